@@ -97,9 +97,9 @@ class Sitting : public Object {
     touch(*AutoPlayPanel::ME->getContainerButtons()->getChildAt(0));
   }
 
-  /// Does what autoplay leaves to the player.
+  /// Does what autoplay leaves to the player, such as picking a ball's square.
   void help() {
-    if (Dialogs::ME->current()) return Dialogs::ME->back();  // the question whether the player likes the game
+    if (Dialogs::ME->current()) return Dialogs::ME->back();  // the app asks whether the player likes the game
     if (CardPanelZavi::ME->enabledRadovBall()) {
       auto& slots = CardPanelZavi::ME->getCard(Random::ME->below(4)).slotList;
       touch(*slots[Random::ME->below(SQUARES)]);
@@ -127,8 +127,8 @@ class Sitting : public Object {
     whole_.push_back(whole - counting_);
   }
 
-  /// Called when a frame is computed. Counting the draw calls sorts them, and so does showing the frame
-  /// afterwards. Sorting is a part of our time, but must count only once.
+  /// Called when a frame is computed. Counting the draw calls sorts them, and showing the frame sorts them
+  /// again. Sorting is a part of our own time, but must count only once.
   void beforeTheDriver() {
     drawAbove_();
     counting_ = coreMilliseconds([&] { calls_.push_back(window().drawCalls()); });

@@ -110,7 +110,7 @@ class HandWritten {
   }
 
   void draw(int frame) {
-    Surface::ME->present();  // ends the frame before, so that this one starts with an empty picture
+    Surface::ME->present();  // ends the frame before, so that its sprites are not in this one's picture
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];

@@ -15,7 +15,7 @@ class Clock {
   static constexpr std::int64_t HOUR = 60 * MINUTE;
   static constexpr std::int64_t DAY = 24 * HOUR;
 
-  /// Without a source it uses this computer's clock.
+  /// `source` returns milliseconds since 1970. When it is empty, this computer's clock is used.
   Clock(Database& database, std::function<std::int64_t()> source);
 
   std::int64_t millis() const { return source_() + passed_ * 1000; }  ///< milliseconds since 1970

@@ -109,7 +109,8 @@ void Database::together(const std::function<void()>& work) {
     work();
     run(outermost ? "COMMIT" : "RELEASE part");
   } catch (...) {
-    // After an error such as a full disk, the transaction may have been undone already.
+    // Ignore errors here. After a failure such as a full disk, the database may have undone the transaction
+    // by itself, so that there is nothing to undo.
     sqlite3_exec(handle_, outermost ? "ROLLBACK" : "ROLLBACK TO part; RELEASE part", nullptr, nullptr,
                  nullptr);
     throw;

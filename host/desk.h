@@ -81,7 +81,8 @@ class Desk {
 
   /// Called when a player uses the app for the first time.
   void onNewcomer(std::function<void(int player)> hook) { newcomers_.push_back(std::move(hook)); }
-  /// Called before the welcome and each request. Handle events here that have ended since the last one.
+  /// Called before the welcome and each request. Handle tournaments and missions here that have ended since
+  /// the last request.
   void onSettle(std::function<void(int player)> hook) { settlers_.push_back(std::move(hook)); }
   /// Adds messages to the welcome. The desk sorts them into the order that the app needs.
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }
@@ -97,7 +98,7 @@ class Desk {
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
   /// Called for each amount in a balance update that has been booked.
   void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
-  /// Called when an integer flag was set to a higher value.
+  /// Called when a player's integer flag was set to a higher value.
   void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
 
   /// Adds the player's record and all messages of the features. The request must have a "locale".

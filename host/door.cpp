@@ -182,7 +182,8 @@ bool Door::process_and_close_socket(socket_t socket) {
   for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
     bool admitted = false, last = false;
     bool answered = process_request(line, false, last, [&](httplib::Request& request) {
-      // ignore ranges, because a short request could ask for a large file a thousand times
+      // always send whole files, because a short request could ask for the same part of a large one a
+      // thousand times
       request.ranges.clear();
       admitted = !refusal(request);
     });

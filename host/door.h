@@ -9,7 +9,8 @@ namespace host {
 class Door : public httplib::Server {
  public:
   static constexpr const char* HERE = "127.0.0.1";
-  static constexpr const char* AMF = "application/x-amf";    ///< the only allowed type of a body
+  /// the only content type that a request's body may have
+  static constexpr const char* AMF = "application/x-amf";
   static constexpr std::size_t LARGEST_REQUEST = 256 << 10;  ///< bytes of head and body
   static constexpr int MILLIS_FOR_A_REQUEST = 3000;
 
@@ -18,7 +19,7 @@ class Door : public httplib::Server {
 
   /// Opens a port, or a free one for 0, and returns it. Throws when that fails.
   int open(int port);
-  /// Ends `listen_after_bind`, and closes all connections that wait for a request.
+  /// Ends the server's loop (`listen_after_bind`), and closes all connections that wait for a request.
   void close();
 
  private:

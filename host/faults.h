@@ -36,7 +36,7 @@ class Faults {
 
   /// Chooses the fault for a request.
   Fault draw(std::string_view path);
-  /// How often `release` was called.
+  /// How often `release` has sent the delayed answers.
   int releases();
   /// Waits for the delay of a late answer, or until a further call of `release`.
   void waitLate(int releases);

@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// A request and the player's record before it, which may be null.
+/// A request, and the player's record that comes with it. The record may be null.
 struct Request {
   Ref<Message> player;
   Ref<Message> message;
@@ -22,7 +22,8 @@ class Reply {
 
   /// Adds a message with that alias at the end.
   Message& add(std::string_view alias, const Value::Record& fields = {});
-  /// Confirms a request, by the name of its class. This also means "there is none".
+  /// Confirms that a request has arrived, or says that there is nothing to send for it. `request` is the name
+  /// of its class in the game.
   void acknowledge(const char* request) { add("ak")["acked"] = request; }
   void refuse(const char* reason) { add("err")["message"] = reason; }
   /// Adds any value. For testing wrong answers.
@@ -30,7 +31,7 @@ class Reply {
 
   Value::List objects;
   Value status;         ///< if set, the gateway returns this error instead of the messages
-  bool absent = false;  ///< when true, the answer has no list
+  bool absent = false;  ///< when true, the answer is null instead of a list of messages
 
  private:
   const Vocabulary& vocabulary_;
@@ -54,7 +55,7 @@ class Gateway {
   /// Answers a packet. `times` is how often the packet contains each answer.
   platform::Bytes answer(platform::ByteView packet, int times = 1) const;
 
-  /// Answers a single call, and sets the target of the answer.
+  /// Answers a single call. If the answer is an error, changes `target`, by which the game recognises errors.
   Value handle(const Value& envelope, std::string& target) const;
 
   Vocabulary vocabulary;

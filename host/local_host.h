@@ -31,7 +31,7 @@ class LocalHost {
 
   Players players;
   Server server;
-  Desk desk;  ///< for access to the features; call `hold` before
+  Desk desk;  ///< gives tests access to the features; call `hold` first, because requests may arrive
 
  private:
   void serveContent();

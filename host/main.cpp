@@ -13,7 +13,8 @@ PORT is 8000 when none is given. PLAYERS is the file that keeps the players; wit
 in ~/.local/share/varlo-host.
 )";
 
-/// A host that is being stopped needs some time for its last requests.
+/// How long to wait for another host to end. A host that is being stopped needs some time for its last
+/// requests.
 constexpr double SECONDS_FOR_THE_LAST_HOST = 1;
 
 /// The file for the players when the command line names none. Throws when another host uses it.

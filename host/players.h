@@ -30,7 +30,8 @@ struct PlayerChange {
     std::int64_t cash;
     std::int64_t coins;
   };
-  std::vector<Money> purchases;  ///< purchases that are part of the money
+  /// the amounts that the player has bought; they are also part of `cash` and `coins`
+  std::vector<Money> purchases;
   struct Booking {
     /// number of the money action; 0 for money from the server that is no purchase, such as gifts and late
     /// prizes
@@ -40,7 +41,7 @@ struct PlayerChange {
   std::vector<Booking> bookings;  ///< all bookings of the money
 };
 
-/// All players. The balance here is the valid one.
+/// All players. The balance that is stored here is the valid one, even if the app shows another.
 class Players {
  public:
   /// The record of a new player.
@@ -57,7 +58,7 @@ class Players {
   bool exists(int player);
 
   // Each device belongs to one account. Only the hash of the device's id is stored.
-  /// The player of a device. Makes a new player for a new device.
+  /// Returns the player of a device. Makes a new player when the device is new.
   int login(const std::string& device);
   int playerOf(const std::string& device);        ///< 0 when there is none
   int formerPlayerOf(const std::string& device);  ///< the last player who has signed out on that device, or 0
@@ -88,7 +89,8 @@ class Players {
   /// Confirms a payment, which `token` identifies. False when its money has arrived already. Until then it
   /// can be confirmed again, so that a lost answer does no harm.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
-  /// Whether too many payments of the player are waiting for their money. A further one must be invented.
+  /// Whether so many of the player's payments are waiting for their money that a further one must be
+  /// invented.
   bool awaitsTooMany(int player, const std::string& token);
   /// The number of confirmed payments.
   int purchases(int player);

@@ -18,9 +18,9 @@ struct Regular {
   int picture;
 
   Ref<Message> user(const Vocabulary& words) const;
-  /// The score at a point of an event. `elapsed` is from 0 to 1. The score grows in steps. It ends between 10
-  /// and 80 percent of `steady`, which is the score of somebody who plays all the time. It differs for each
-  /// `event`.
+  /// The rival's score at a point of an event: `elapsed` is 0 at its beginning and 1 at its end. The score
+  /// grows in steps. It ends between 10 and 80 percent of `steady`, which is the score of somebody who plays
+  /// all the time. It differs for each `event`.
   std::int64_t score(std::string_view event, double elapsed, std::int64_t steady) const;
 };
 

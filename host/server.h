@@ -40,7 +40,7 @@ class Server {
   /// Keeps handlers from running, so that the caller can access shared data.
   std::unique_lock<std::recursive_mutex> hold();
 
-  Gateway gateway;  ///< answers /messagebroker/amf; change it only before the first request or after `hold`
+  Gateway gateway;  ///< answers the game's calls; change it only before the first request or after `hold`
   Faults faults;
 
  private:

@@ -111,7 +111,7 @@ bool Accounts::turnAway(int player, Reply& reply) {
 
 void Accounts::welcome(int player, const Request& request, bool keepSession, Reply& reply) {
   auto claim = Desk::claimOf(request);
-  // With a new session, the player's requests that are still on their way would be refused.
+  // A new session would invalidate the requests that the player's app has already sent.
   std::string session = keepSession ? claim.session : desk_.players.openSession(player, randomToken());
   desk_.welcome({player, session, *request.message}, reply);
   reply.add("wme", {{"identity", identity(player)},

@@ -23,8 +23,8 @@ struct Profile {
 /// Handles the login of the app with many rooms, and the profiles.
 class Accounts {
  public:
-  /// As the last name, this makes the app show the support chat from the operator's side. It gives no rights;
-  /// for those see `isOperator`.
+  /// When a player has this last name, the app shows the support chat from the operator's side. The name
+  /// gives no rights; for those see `isOperator`.
   static constexpr const char* MODERATOR = "<MODERATOR>";
 
   explicit Accounts(Desk& desk);
@@ -34,8 +34,8 @@ class Accounts {
   /// Called when a player has changed name, picture or badge.
   void onProfile(std::function<void(int player)> hook) { profileHooks_.push_back(std::move(hook)); }
   bool isOperator(int player);
-  /// The same as `Desk::user`, but with the marker for operators. For the player's own record and for
-  /// messages in the support chat.
+  /// The same as `Desk::user`, but operators have the last name `MODERATOR`. For the player's own record and
+  /// for messages in the support chat.
   Ref<Message> markedUser(int player);
 
   /// The player with that address, or 0.

@@ -49,7 +49,8 @@ class ChatRequests {
 
 ChatRequests::ChatRequests(Desk& desk)
     : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
-  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");  // the players who want no notifications
+  // players who want no notifications from the chat
+  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");
   desk.database.table("chatRecalls(player INTEGER PRIMARY KEY)");
   desk.the<Accounts>().onProfile([this](int player) { callToLoad(player); });
   desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
@@ -66,8 +67,7 @@ ChatRequests::ChatRequests(Desk& desk)
     chats_.tellNews(visit.player, reply);
   });
   desk.onRooms("zca", [this](const Visit& visit, Reply& reply) { act(visit, reply); });
-  // The answers to these requests are empty, because there is no social network to take profiles and friends
-  // from.
+  // These requests ask for profiles and friends in a social network. There is none, so the answers are empty.
   desk.onRooms("zfr", [](const Visit&, Reply& reply) { reply.add("zf"); });
   for (const char* alias : {"xifr", "xin"})
     desk.onRooms(alias, [](const Visit&, Reply& reply) { reply.add("xifs"); });
@@ -78,8 +78,8 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // All three rewards have the action of a bounty, because the app does not send the actions of rescues and
-  // invitations.
+  // The rewards for rescues and invitations also have the action of a bounty, because the app does not send
+  // their own actions.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},
@@ -125,7 +125,8 @@ void ChatRequests::post(const Visit& visit) {
   if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(own->chat, visit.player, *text, special);
 }
 
-/// Whether the text is a special message. Players may not send events.
+/// Whether the text is a special message (in JSON) that players may send. Events, such as "has left the
+/// group", may only come from the game.
 bool ChatRequests::isSpecial(const std::string& text) {
   auto json = text.size() <= 8 * Chats::LONGEST_TEXT ? platform::readJson(text) : std::nullopt;
   if (!json) return false;
@@ -164,7 +165,7 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat.id, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
-    // the group is sent again, because the member's app has removed it
+    // a restored member gets the group again, because the app has removed it
     if (!on) other->joined = chats_.stamp();
   }
   other->blocked = on;
@@ -198,7 +199,8 @@ void ChatRequests::openGroup(const Visit& visit) {
 
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
-  if (chat.icon > ICONS && action != QUIT) return;  // players may only leave groups that the game has made
+  // a group that the game has made can only be left, not changed
+  if (chat.icon > ICONS && action != QUIT) return;
   if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
@@ -219,7 +221,8 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
 }
 
 void ChatRequests::letIn(int chat, int player) {
-  constexpr std::size_t MOST_EVER = 200;  // members who have left are still sent, so they count, too
+  // includes members who have left, because every answer with the group still contains them
+  constexpr std::size_t MOST_EVER = 200;
   auto all = chats_.members(chat);
   bool isNew = std::ranges::count(all, player, &Member::player) == 0;
   if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS || (isNew && all.size() >= MOST_EVER))

@@ -218,7 +218,8 @@ void Chats::tellNews(int player, Reply& reply) {
                                          {player, reader[0].number(0)}) > MOST_TOLD;
   reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
-  // Another device of the player may have received news that this one does not have.
+  // The app must load all chats again if there is too much news, or if another device of the player may have
+  // received some of it.
   if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
@@ -296,7 +297,7 @@ Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until, i
   return told;
 }
 
-/// Describes a member. Muting and clearing are only sent to the player himself.
+/// Describes a member of a chat. Whether a member has muted or cleared the chat is only sent to that member.
 Ref<Message> Chats::describe(const Member& member, int reader) {
   bool own = member.player == reader;
   std::string letters = !own && flags && !chat(member.chat)->group() ? flags(reader, member.player) : "";

@@ -77,14 +77,15 @@ class Chats {
   /// Adds a message. `special` means that the text is JSON. For the sender, all earlier messages count as
   /// read.
   void write(int chat, int sender, const std::string& text, bool special = false);
-  /// Adds an event. Sender 0 means the game.
+  /// Adds an event to a chat, such as a member who has left. Sender 0 means the game.
   void report(int chat, Event event, int target, int sender = 0, const std::string& object = "");
   std::int64_t stamp();
 
-  /// All chats of the player. News is counted from here on.
+  /// All chats of the player. After this, `tellNews` only adds what is newer.
   Value::List load(int player);
   void tellNews(int player, Reply& reply);
-  /// The flags of a friend for a player, with one letter for each.
+  /// The rewards that a player can get for a friend, with one letter for each, such as "R" when the friend
+  /// can be called back.
   std::function<std::string(int player, int friendId)> flags;
 
   /// The player id of a user in a request, or 0. All other data of that user is ignored.
@@ -98,17 +99,17 @@ class Chats {
   std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters);
   std::int64_t latest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
-  /// The number of messages for each chat, when not all fit into the answer.
+  /// How many messages of each chat are sent when not all fit into the answer.
   static int shareOf(std::size_t chats) {
     return static_cast<int>(std::max<std::size_t>(MOST_TOLD / std::max<std::size_t>(chats, 1), 1));
   }
-  /// Deletes messages up to that stamp.
+  /// Deletes a chat's messages up to that time stamp.
   void forget(int chat, std::int64_t until);
   void forgetOldInvitations(int invitee);
   void noteReceived(int player);
   Value::List newsOf(int player, std::int64_t place);
 
-  /// Describes a chat, with its newest messages up to that stamp.
+  /// Describes a chat, with its newest messages up to that time stamp.
   Ref<Message> describe(const Chat& chat, int reader, std::int64_t until, int most = MOST_MESSAGES);
   Ref<Message> describe(const Member& member, int reader);
   /// Makes messages from rows with stamp, chat, sender, text, and whether it is special.

@@ -1,4 +1,4 @@
-// Proving an address or a phone.
+// Codes with which players prove that an address or phone number is theirs.
 #include "host/features/codes.h"
 
 #include <algorithm>

@@ -56,7 +56,7 @@ class Codes {
   Desk& desk_;
   /// the codes for each device, by its hash; the newest code comes first
   std::map<std::string, std::list<Code>> codes_;
-  std::map<std::string, std::vector<std::int64_t>> sent_;  ///< times of sent codes, by address
+  std::map<std::string, std::vector<std::int64_t>> sent_;  ///< when codes were sent to each address
   std::int64_t tidied_ = 0;
 };
 

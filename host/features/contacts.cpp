@@ -230,7 +230,8 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
 
 // --- gifts: a paid gift that was not delivered can be given by its buyer
 
-/// Uses the newest paid gift, because that is the one that the store may offer again.
+/// Gives a friend the newest of the player's paid gifts. The phone's store may report that purchase again, so
+/// it is the one that must be marked as given.
 void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());

@@ -15,7 +15,7 @@ class Contacts {
   // Rewards in coins.
   static constexpr int RESCUE = 300;   ///< reward of a player who returns after a friend's call
   static constexpr int BOUNTY = 500;   ///< reward of the friend who has called a player back
-  static constexpr int INVITE = 1000;  ///< reward of a player who has brought a new one
+  static constexpr int INVITE = 1000;  ///< reward of a player who has brought a new player
 
   explicit Contacts(Desk& desk);
 

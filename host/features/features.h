@@ -43,13 +43,13 @@ HOST_FEATURES(FEATURE)
 /// collect.
 int dailyBonusDue(Desk& desk, int player);
 
-/// What the free coins are worth.
+/// How many free coins the player gets at a time.
 inline constexpr int BONUS_COINS = 500;
 
 /// A language of the host.
 struct Language {
   const char* code;       ///< locale of the texts
-  const char* phoneCode;  ///< telephone code of its main country
+  const char* phoneCode;  ///< telephone code of the language's main country
 
   /// The locale of the player's group. There is one for Portuguese, and one for all other languages. The app
   /// does not know any other group.

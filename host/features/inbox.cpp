@@ -9,7 +9,8 @@ namespace host {
 class Inbox {
  public:
   explicit Inbox(Desk& desk) : desk_(desk) {
-    // The last occasion on which the player got each letter.
+    // The occasion for which each player last got a letter. The same occasion must not bring the letter
+    // again.
     desk.database.table(
         "lettersHad(player INTEGER, letter INTEGER, occasion INTEGER NOT NULL, PRIMARY KEY(player, letter))");
     desk.onWelcome([this](const Visit& visit, Reply& reply) { deliver(visit.player, reply, true); });
@@ -35,7 +36,7 @@ class Inbox {
   struct Letter {
     int id;
     const char* key;     ///< key of the texts, followed by "Title" and "Body"; also the picture's name
-    const char* screen;  ///< screen that the button opens
+    const char* screen;  ///< screen that the letter's button opens
     When when;
     /// The current reason for sending the letter. 0 when there is none; another number means a new reason.
     std::int64_t (*occasion)(Desk& desk, int player);

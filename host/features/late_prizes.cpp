@@ -7,7 +7,7 @@ namespace host {
 
 LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
   // `cash` and `coins` are the parts that have not been booked yet, because the app books them one after the
-  // other. `offered` is the number of a login.
+  // other. `offered` is the number of the login in which the prize was last offered.
   database_.table(
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"

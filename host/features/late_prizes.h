@@ -11,7 +11,7 @@ namespace host {
 class LatePrizes {
  public:
   struct Prize {
-    /// Identifies the prize, such as "tourney 17". A player gets each reason only once.
+    /// Identifies the prize, such as "tourney 17". A player gets only one prize for each reason.
     std::string reason;
     /// A text, where "%key%" refers to a text of the app, or the result of a tournament or mission as JSON.
     std::string message;

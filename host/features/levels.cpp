@@ -21,8 +21,8 @@ Levels::Levels(Desk& desk) : desk_(desk) {
     tellLadder(level(visit.player), reply);
   });
   desk.onRooms("ltr", [this](const Visit& visit, Reply& reply) {
-    // The request names the level, because the app may have reached one that its last balance update did not
-    // have.
+    // The request names the level, because the player may have just reached it. The host learns of a new
+    // level only with the next balance update.
     const auto& asked = visit.message["level"];
     tellLadder(asked.isNumber() ? asked.toInt() : level(visit.player), reply);
   });

@@ -80,7 +80,7 @@ class MissionPrizes {
         "mission))");
     desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
     // Turn old prizes into late prizes only at the welcome. During a session the app may still be about to
-    // book one of yesterday.
+    // book one of yesterday's prizes.
     desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
   }
 
@@ -103,7 +103,8 @@ class MissionPrizes {
   }
 
  private:
-  /// Removes booked prizes. The app sends the action and the amount, which may be the sum of several prizes.
+  /// Removes the prizes that the app has booked. The app sends the action and the amount, which may be the
+  /// sum of several prizes.
   void strike(int player, const PlayerChange::Booking& booking) {
     if (booking.action != DAILY && booking.action != PROMO) return;
     auto [cash, coins] = booking.money;
@@ -176,7 +177,7 @@ class DailyMissions {
        {{"ZAVI_PATTERN", "DOUBLE_LINE", 15}, 15, 0}},
   };
 
-  // The ids of missions grow from day to day.
+  // A mission's id contains the number of its day, so that no id is used twice.
   static const Mission& missionOf(int id) { return DAYS[id / A_DAY % std::ssize(DAYS)][id % A_DAY]; }
   static bool forVips(int id) { return id % A_DAY == A_DAY - 1; }
   int count(int player, int id) { return counts_.of({"daily", id, player}, 0); }

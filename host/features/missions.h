@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// A task: a game event with the needed count, or with its points.
+/// A mission's task: a game event, and how often it must happen or how many points it gives.
 struct MissionTask {
   const char* event;
   const char* parameter;  ///< null for any argument
@@ -48,7 +48,7 @@ class MissionCounts {
   Database& database_;
 };
 
-/// The fields of a mission with a schedule, up to the tasks.
+/// The fields that all messages about a mission with a schedule begin with.
 inline const std::string SCHEDULED_MISSION =
     "started:flag openingMinutes:int closingMinutes:int closingSeconds:int id:int startDate closureDate "
     "nameKey"

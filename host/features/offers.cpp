@@ -44,9 +44,9 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  /// size of a prize; every fourth slot has coins, the others have cash
+  /// the size of a win; slots with money have coins and cash in turn
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;
-  static constexpr int PAIRS = 8;  ///< pairs of slots: money and a product
+  static constexpr int PAIRS = 8;  ///< number of pairs of slots: one with money, one with a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
   /// A number below `count` that looks random but is always the same for this player and spin.
@@ -77,8 +77,8 @@ class LuckyBoard {
     reply.add("lyci")["slots"] = won;
   }
 
-  /// The slots of the current spin. If an answer was lost, the same spin is sent again. After the first
-  /// booked win there is none until the next spin is due.
+  /// The slots with money that the current spin has won. As long as none is booked, the same slots are sent
+  /// again, because the answer may have been lost. After that there are none until the next spin is due.
   std::vector<int> untouchedRun(int player) {
     auto rows = database_.run("SELECT drawn, cash, coins FROM luckyWins WHERE player = ?", {player});
     if (rows.empty()) return {};
@@ -110,8 +110,9 @@ class LuckyBoard {
   Database& database_;
 };
 
-/// On every other day a pack is sold twice for its price, alternately limited in time (until midnight) or in
-/// number. Made-up rivals buy it as well. The second pack is sent as a late prize.
+/// On every other day, the buyer of a certain pack gets a second one for free. This offer is alternately
+/// limited in time (until midnight) or in number. Made-up rivals buy it as well. The second pack is sent as a
+/// late prize.
 class TwoForOne {
  public:
   explicit TwoForOne(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -159,7 +160,7 @@ class TwoForOne {
                                               sale.product.cash, sale.product.coins, shared::PAYMENT_PROMO});
   }
 
-  /// Adds the current offer, or the last one as ended.
+  /// Adds the current two-for-one offer. When there is none, adds the last one, marked as ended.
   void tell(Reply& reply) {
     auto now = desk_.now();
     int seconds = desk_.clock.secondsLeftToday();
@@ -173,7 +174,7 @@ class TwoForOne {
                       {"hot", runs(now)}});
   }
 
-  /// Adds the buyers: today's players first, and then made-up rivals.
+  /// Adds those who have bought the offer today: players first, and then made-up rivals.
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;

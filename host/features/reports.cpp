@@ -19,7 +19,7 @@ void speakReports(Vocabulary& words) {
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
   words.add("dtud", "unused");
-  // gifts of campaigns; there are none here
+  // messages about the gifts of campaigns; this host has no campaigns
   words.add("coc", "code");
   words.add("cof", "expired:flag alreadyCollected:flag message");
   words.add("fpc", "");

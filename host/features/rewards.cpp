@@ -45,11 +45,13 @@ class DailyBonuses {
     std::int64_t start;
     int taken = 0;  ///< collected percentage
     int promised = 0;
-    bool promiseStands = false;  ///< whether the bonus was promised in the current login
+    /// Whether the bonus was promised in the current login. An older promise is void, and the bonus is
+    /// offered again.
+    bool promiseStands = false;
   };
 
-  /// Which list of daily bonuses the player gets. 0 is the normal one. VIP levels use 5, 6 and 7 days of the
-  /// other one.
+  /// Which list of daily bonuses the player gets: 0 for the normal one, or 1 to 3 for the list of VIP
+  /// players. From that, higher levels get more days: 5, 6 or 7.
   int ladderOf(int player) {
     auto& vips = desk_.the<Vips>();
     return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
@@ -72,7 +74,8 @@ class DailyBonuses {
                                 : Cycle{cycle.day + 1, desk_.now()};
   }
 
-  /// The player's current cycle. After a whole day without collecting the full bonus, it begins again.
+  /// The player's current cycle of daily bonuses. After a whole day without collecting the full bonus, it
+  /// begins again.
   Cycle current(int player) {
     Cycle cycle = stored(player);
     if (cycle.promiseStands) cycle = afterPromise(cycle);
@@ -104,7 +107,8 @@ class DailyBonuses {
                      {"toCollect", due(cycle)}});
   }
 
-  /// Handles a collection. If it does not match the stored state, the answer has the right one.
+  /// Handles the collection of a daily bonus. If the request does not match the stored state, the answer has
+  /// the right one.
   void collect(const Visit& visit, Reply& reply) {
     auto& asked = visit.message;
     const int percent = asked["toCollect"].toInt();
@@ -125,7 +129,8 @@ class DailyBonuses {
   Desk& desk_;
 };
 
-/// The free spin. The app gives it to the player; the host only stores the time.
+/// A free round for players without coins, once an hour. The app gives it to the player; the host only stores
+/// when.
 class TimeBonuses {
  public:
   explicit TimeBonuses(Desk& desk) : desk_(desk) {
@@ -136,7 +141,7 @@ class TimeBonuses {
     });
     desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0) reply.add("tbr");
-      tell(visit.player, reply);  // offered again until it has been collected
+      tell(visit.player, reply);  // the free round stays on offer until it has been collected
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0)
@@ -193,9 +198,9 @@ class PiggyBanks {
   Desk& desk_;
 };
 
-/// The wheel that belongs to the deal of the day. The app books the money and reports the other prizes. The
-/// first of these two uses the spin. If the app ends before the money has arrived, the spin is available
-/// again.
+/// The wheel that belongs to the deal of the day. The app books the money and reports the other prizes.
+/// Whichever of these arrives first uses up the spin. If the app ends before the money has arrived, the spin
+/// is available again.
 class DealSpins {
  public:
   explicit DealSpins(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -220,7 +225,7 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change) {
-      // look for any of the spin's amounts, because there may be several
+      // a spin can win several amounts, but must be counted only once
       bool spun = std::ranges::count(change.bookings, shared::DEAL_SPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",
@@ -236,7 +241,7 @@ class DealSpins {
     int percent = 0;
     std::int64_t since = 0;
   };
-  /// The bonus for purchases, which is valid for a day.
+  /// The percentage that the player gets on top of the next purchase. It is valid for a day.
   Bonus bonusAt(int player, std::int64_t time) {
     auto rows =
         database_.run("SELECT percent, since FROM paymentBonus WHERE player = ? AND since BETWEEN ? AND ?",
@@ -276,7 +281,8 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Whether a report with that many prizes can belong to a spin. All other pointers must show money.
+  /// Whether the player has a spin that this report can belong to. The wheel has several pointers. Those
+  /// without one of the reported prizes have won money, which must still arrive.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -45,7 +45,8 @@ void serveSinglesRewards(Desk& desk) {
                 [&desk](const Visit& visit, Reply& reply) { tellBonus(desk, visit.player, reply); });
   desk.onPlayer("sinbcc", [&desk](const Visit& visit, Reply& reply) {
     collectBonus(desk, visit.player);
-    desk.describe(visit, reply);  // always sent, because the answer with the coins may have been lost
+    // the balance is always sent, because an earlier answer with the coins may have been lost
+    desk.describe(visit, reply);
     tellBonus(desk, visit.player, reply);
   });
 }

@@ -45,7 +45,7 @@ Value::List gamesOf(const Vocabulary& words) {
   (*own)["deepLink"] = "https://install.example.com/zavi?c=User_invite";
   (*own)["androidAppId"] = "com.example.zavi";
   (*own)["iosAppId"] = "100000001";
-  (*own)["androidLicenseKey"] = "bG9jYWw=";  // a made-up key, because the store is only simulated
+  (*own)["androidLicenseKey"] = "bG9jYWw=";  // a made-up license key, because the store is only simulated
   return {own};
 }
 
@@ -55,7 +55,8 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
-    if (players.awaitsTooMany(player, token)) return;  // no answer, so the app will ask again
+    // without an answer, the app will send the payment again later
+    if (players.awaitsTooMany(player, token)) return;
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");
       for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];

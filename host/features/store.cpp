@@ -82,7 +82,8 @@ Shop::Shop(Desk& desk)
     : desk_(desk),
       database_(desk.database),
       catalogue_(std::begin(SHOP_CATALOGUE), std::end(SHOP_CATALOGUE)) {
-  // `token` refers to the table of purchases, which has the player and whether the money has arrived.
+  // `token` is the key of the sale's row in the table `purchases`, which has the player and whether the money
+  // has arrived.
   database_.table(
       "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL, paid INTEGER NOT "
       "NULL,"
@@ -157,7 +158,8 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  if (desk_.players.awaitsTooMany(visit.player, token)) return;  // no answer, so the app will ask again
+  // without an answer, the app will send the payment again later
+  if (desk_.players.awaitsTooMany(visit.player, token)) return;
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
   if (!desk_.players.validate(token, visit.player, money)) {
@@ -176,8 +178,8 @@ void Shop::noteSale(int player, const Product& product) {
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",
       {product.item, desk_.now(), jar});
-  // The app books the piggy bank without an action, like a late prize. So a late prize of the same amount
-  // must not be taken for booked.
+  // The app books the piggy bank without an action, like a late prize. Store its coins with the purchase,
+  // because otherwise a late prize of the same amount would be taken for booked.
   if (jar > 0)
     database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
@@ -205,7 +207,7 @@ void Shop::complete(int player) {
     // Mark the purchase as handled, so that later requests need not check it again.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
-    if (!product) continue;  // nothing to do for a product that is no longer in the catalogue
+    if (!product) continue;  // the product may have left the catalogue since the purchase
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }
 }

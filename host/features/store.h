@@ -31,12 +31,13 @@ class Shop {
     int player;
     const Product& product;
     std::int64_t number;  ///< unique number
-    std::int64_t paid;    ///< time in seconds since 1970
+    std::int64_t paid;    ///< when it was paid, in seconds since 1970
   };
 
   explicit Shop(Desk& desk);
 
-  /// Adds a product. Call this before the first request. The buyer of a "GIFT" does not get its money.
+  /// Adds a product. Call this before the first request. The money of a "GIFT" is for a friend, so the buyer
+  /// does not get it.
   void stock(Product product) { catalogue_.push_back(std::move(product)); }
   /// The product with that number, or null.
   const Product* find(int item) const;

@@ -15,7 +15,7 @@ namespace {
 class SupportDesk {
  public:
   explicit SupportDesk(Desk& desk) : desk_(desk), database_(desk.database) {
-    // `moderator` is 0 for items of the player.
+    // `moderator` is the operator who has written the item, or 0 when the player has.
     database_.table(
         "supportItems(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, kind INTEGER NOT NULL,"
         " text TEXT NOT NULL, time INTEGER NOT NULL, moderator INTEGER NOT NULL)");
@@ -65,7 +65,8 @@ class SupportDesk {
   }
   Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
 
-  /// The chat for a player. An operator keeps the last one when nobody is waiting.
+  /// The chat that a player sees: his own, or for an operator the one with the oldest open ticket. When
+  /// nobody is waiting, an operator keeps the last chat.
   int chatFor(int player) {
     if (!operates(player)) return player;
     for (const auto& row :
@@ -125,7 +126,7 @@ class SupportDesk {
 
   void onAct(const std::string& alias, void (SupportDesk::*act)(Side, Message&)) {
     desk_.onRooms(alias, [this, act](const Visit& visit, Reply& reply) {
-      // Operators can only write in the chat that they have received.
+      // Operators can only write in the player's chat that they were given, not in their own.
       Side side = sideOf(visit.player);
       if (side.chat && side.chat != side.moderator) (this->*act)(side, visit.message);
       tell(visit.player, reply);
@@ -153,7 +154,7 @@ class SupportDesk {
 
   void read(Side side, Message&) { notify(side, READ); }
 
-  /// Closes a ticket. Only the player's rating counts.
+  /// Closes a ticket. A rating is only taken from the player, not from the operator.
   void zip(Side side, Message& request) {
     if (!database_.change("DELETE FROM openTickets WHERE player = ?", {side.chat})) return;
     event(side, EVENT, "zip",
@@ -165,7 +166,8 @@ class SupportDesk {
     return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
   }
 
-  /// Whether the other side has written something since this side's last notice of that kind.
+  /// Whether this side must still report the other side's newest message as received or read, as `notice`
+  /// says.
   bool owes(Side side, Kind notice) {
     auto last = [&](Kind kind, bool ofModerator) {
       return database_.number(

@@ -428,7 +428,7 @@ class Jamborees : TeamContest {
 
   MissionTime timeOf(int day) const override { return MissionTime::wholeDay(day); }
   int current() const { return desk_.clock.day() | 1; }
-  // Team numbers begin with 1.
+  // Team numbers begin with 1, because 0 means that a player has no team.
   static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
   int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }
 

@@ -80,8 +80,8 @@ class Tourneys {
 
   // --- requests
 
-  /// Registers a request for a tournament. If it is over, the answer says so. If it has not begun, there is
-  /// no answer.
+  /// Registers the handler for a request about a tournament. The handler is not called when the tournament
+  /// has not begun, nor when it is over. The answer says which.
   void on(const char* alias, void (Tourneys::*answer)(int id, const Visit&, Reply&)) {
     desk_.onRooms(alias, [this, answer](const Visit& visit, Reply& reply) {
       int id = visit.message["tourneyId"].toInt();
@@ -110,7 +110,8 @@ class Tourneys {
     }
   }
 
-  /// Adds points. This also works shortly after the end, because the last round may have begun before.
+  /// Adds points to the player's score. This also works shortly after the tournament's end, because the last
+  /// round may have begun before.
   void score(int id, const Visit& visit, Reply& reply) {
     auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
     database_.run(
@@ -136,7 +137,7 @@ class Tourneys {
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
 
-  /// Adds how often the player was the first, among the first three, and among the first 25.
+  /// Adds in how many tournaments the player was the first, among the first three, and among the first 25.
   void tellStats(int player, Reply& reply) {
     std::vector<int> places;
     for (const auto& row : database_.run(
@@ -186,7 +187,7 @@ class Tourneys {
                         : regular->score(event, elapsed, STEADY_POINTS);
       now.places.push_back({regular->id, points});
     }
-    // with equal points the real player is first, unless both have none
+    // with equal points a player comes before a made-up rival, but after him when both have none
     auto rank = [](const Place& place) {
       return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
     };
@@ -217,7 +218,8 @@ class Tourneys {
                {"game", desk_.zavi()},
                {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
                {"entryCriteria", words.make("yec")}});
-    // never -1, which would mean that the tournament is waiting for a round
+    // The milliseconds until that moment. Never -1, because the app would take that for a tournament that
+    // waits for a round.
     auto until = [&](std::int64_t moment) {
       auto millis = millisUntil(id, moment);
       return millis == -1 ? 0 : millis;

@@ -179,7 +179,8 @@ void Vips::tellAll(const Visit& visit, Reply& reply) {
   tell(visit.player, reply);
 }
 
-/// Sells a package. Yesterday's are also accepted, because the screen may have been opened before midnight.
+/// Sells a package. Yesterday's packages are also accepted, because the screen may have been opened before
+/// midnight.
 void Vips::purchase(const Visit& visit, Reply& reply) {
   int id = visit.message["packageId"].toInt(), day = id / vip::IDS_A_DAY;
   auto packages = offer(day);

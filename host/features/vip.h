@@ -14,10 +14,10 @@ class Vips {
   /// When the player's level 1 expired, in seconds since 1970. 0 if it has not, or if he never had it.
   std::int64_t lapsed(int player);
   /// A number for the level that the player has reached but not entered yet, or 0. It differs each time, even
-  /// when the player reaches the same level again.
+  /// when the player reaches the same level again, so that the letter about it is sent again.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
-  /// Adds the player's status. Only for replies on the login channel.
+  /// Adds the player's VIP status. Only for replies on the login channel.
   void tell(int player, Reply& reply);
 
  private:
@@ -25,9 +25,9 @@ class Vips {
     int level = 0;
     int earned = 0;
     int spendable = 0;
-    int kept = 0;            ///< stars since level 1 has begun or was renewed
-    std::int64_t since = 0;  ///< when level 1 was reached for the first time
-    std::int64_t until = 0;  ///< when level 1 expires
+    int kept = 0;            ///< stars since VIP level 1 has begun or was renewed
+    std::int64_t since = 0;  ///< when VIP level 1 was reached for the first time
+    std::int64_t until = 0;  ///< when VIP level 1 expires
     bool upgradeDue() const;
   };
   struct Package;

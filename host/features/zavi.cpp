@@ -42,7 +42,7 @@ class Jackpot {
   static constexpr int LARGEST_CASH = 1000;
   /// Units of contribution ("juice") for one cash in the pot. A unit is thirty coins spent by a VIP player.
   static constexpr int JUICE_FOR_ONE_CASH = 100;
-  /// At the highest stake, players can win three times the pot.
+  /// A prize is at most three times the pot, which is what players win at the highest stake.
   static constexpr int LARGEST_SHARE = 3;
   /// The longest time for a round. A round that has begun can still win the pot that its player has seen,
   /// even if somebody else has won it meanwhile.
@@ -89,7 +89,7 @@ class Jackpot {
     Value::List told;
     for (const auto& row : winners()) {
       auto ago =
-          // at most 24 days, because the message has only 32 bits for the milliseconds
+          // won at most 24 days ago, because the message has only 32 bits for the milliseconds
           std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
       told.push_back(desk_.words.make(
           "zvjw",
@@ -156,7 +156,7 @@ void serveZavi(Desk& desk) {
   desk.onWelcome(tune);
   desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {
     desk.the<Levels>().enteredRoom(visit.player);
-    // This id need not be secret, because every request also has the player's session.
+    // The id of the game session need not be secret, because every request also has the player's session.
     reply.add("gw")["gameSessionId"] = std::to_string(desk.players.logins(visit.player));
   });
   desk.the<Jackpot>();

@@ -8,7 +8,7 @@
 
 namespace app {
 
-/// Replaces mail and SMS when the game runs its own host: shows each code in a dialog.
+/// Replaces mail and SMS when the game runs its own host: shows each login code in a dialog.
 class CodeDialogs : public platform::Object {
  public:
   CodeDialogs();

@@ -23,7 +23,7 @@ struct CommandLine {
   /// Whether the servers run on this computer, where no real money is used.
   bool hostIsLocal() const;
 
-  std::string host;  ///< "" when the program runs its own host
+  std::string host;  ///< the server's address; "" when the program runs its own host
   platform::Screen screen;
   std::vector<std::string> links;
   bool rooms = false;

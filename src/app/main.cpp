@@ -41,7 +41,7 @@ std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   }
 }
 
-/// How long to wait for another instance that is ending and still sending data.
+/// How long to wait for an earlier start of the game that is ending and still sending data.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
 
 std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
@@ -54,7 +54,9 @@ std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, co
 /// Sets the storage folder. Each program has its own, because they have different packs with the same names,
 /// and count levels differently.
 void chooseStorage(const app::CommandLine& line) {
-  platform::inheritStorage("game", {"master.key", "csv.info"});  // the name of the first versions
+  // The first versions had their files in the folder "game". Without this line their players would start
+  // anew.
+  platform::inheritStorage("game", {"master.key", "csv.info"});
   if (line.rooms) platform::Folders::ME->storage /= "rooms";
 }
 
@@ -86,7 +88,7 @@ int play(const app::CommandLine& line) {
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }
-  } end;  // also runs after an error; the game must end before its services, and these before the host
+  } end;  // ends the services after the game, which uses them, and before the host; also after an error
   auto program = programFor(line, address);
   program->launch();
   return platform::App::ME->run();

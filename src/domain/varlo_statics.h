@@ -14,14 +14,14 @@ class VarloStatics {
  public:
   VarloStatics() = delete;
 
-  // The counters blink when the balance is below these.
+  // The counters blink when the balance is below these amounts.
   static constexpr int COINS_BLINKING_THRESHOLD = 30;
   static constexpr int CASH_BLINKING_THRESHOLD = 0;
 
   static constexpr int FEATURE_CARD_WIDTH = 570;
   static constexpr int FEATURE_CARD_HEIGHT = 220;
   static constexpr int FEATURE_CARD_SPACER = 30;
-  /// Seconds between the loading of two feature cards.
+  /// Seconds between the loading of one live card and the next.
   static double FEATURE_CARD_LOAD_INTERVAL();
 
   static constexpr double ADJUST_MIRSOLEN = 1.33125;
@@ -65,7 +65,8 @@ class VarloEvents : public Object {
   Event<> MARATHON_TEAM_CREATED{"MARATHON_TEAM_CREATED"};
   Event<> LIMITEDPROMO_UPDATED{"LIMITEDPROMO_UPDATED"};
   Event<> BONUSSPIN_UPDATED{"BONUSSPIN_UPDATED"};
-  Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};  ///< with the badge's index
+  /// with the number of the photo's corner that has the badge
+  Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};
 };
 
 struct PushNotificationEvents : Object {

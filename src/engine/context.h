@@ -24,7 +24,7 @@ class RemoteContext : public Object {
   Ref<RemoteDataSource> chatDataSource;
   Ref<RemoteDataSource> mailerDataSource;
 
-  /// handles what the login server sends, and also the master login and the mailer
+  /// handles what the login server sends, and what the master login and the mailer send
   DataHandler loginDataHandler;
   DataHandler engineDataHandler;
   DataHandler chatDataHandler;
@@ -32,7 +32,7 @@ class RemoteContext : public Object {
   /// Makes a source for that endpoint, which is not connected yet.
   virtual Ref<RemoteDataSource> createDataSource(Endpoint kind);
 
-  // Who plays
+  // Who plays:
   /// The player's record, which is sent ahead of each request. Null when there is none.
   virtual Dto* playerInfo() const { return nullptr; }
   virtual bool userKnown() const { return playerId() != 0; }  ///< the server has sent the user's record

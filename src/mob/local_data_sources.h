@@ -30,7 +30,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
   void setDataHandler(DataHandler& handler) override { web_->setDataHandler(handler); }
   bool send(Ref<Dto> request) override;
   bool isQueued(std::type_index type) const override { return web_->isQueued(type); }
-  /// Calls `connected` at once.
+  /// Begins to connect, and calls `connected` without waiting for the server.
   void connect(Callback<> connected = {}) override;
   void dispose() override { web_->dispose(); }
   void setAddress(InetAddress address) override { web_->setAddress(std::move(address)); }

@@ -27,7 +27,7 @@ class FBServices : public PlatformServices {
   std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                      int size = -1) const override;
   void killApp(bool reload) override;
-  /// An open source for each login server of the profile.
+  /// An open channel to each login server of the profile.
   const std::vector<Ref<WebDataSource>>& getDataSources();
 
  protected:

@@ -47,7 +47,8 @@ class MobServices : public Object {
   Event<> PRE_WELCOME_RECEIVED{"PRE_WELCOME_RECEIVED"};
 
   void notifyAppActivation();
-  /// Called when the app leaves the screen. Sends all changes at once.
+  /// Called when the app leaves the screen. Sends all changes of money at once, because the app may be ended
+  /// now.
   void notifyAppDeactivation();
 
   /// The id of this installation. "" until the storage has been read.
@@ -61,7 +62,8 @@ class MobServices : public Object {
   void loadProducts();
   void gotoStore();
 
-  /// If the state is known, the listener is called at once.
+  /// The listener is told whether the player is logged in to the social network: now if that is known, and
+  /// after each change.
   void registerFacebookStatsChangeListener(Callback<bool> listener);
   void removeFacebookStatsChangeListener(const Callback<bool>& listener);
 

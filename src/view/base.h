@@ -6,6 +6,6 @@
 namespace view {
 
 using namespace domain;
-using enum platform::Key;  // so that screens can write {{X, 150}, {Y, 50}}
+using enum platform::Key;  // so that screens can write {{X, 150}} instead of {{Key::X, 150}}
 
 }  // namespace view

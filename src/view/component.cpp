@@ -287,7 +287,7 @@ void Component::playSteps(std::vector<Step> steps) {
 void Component::stopSteps() {
   if (!steps_) return;
   steps_->stop();
-  // a step may call this function, so the storyboard must live until the end of the frame
+  // one of the scene's own steps may have stopped it, so the scene must live until the end of the frame
   Loop::ME->bury(std::exchange(steps_, nullptr));
 }
 

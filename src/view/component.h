@@ -135,7 +135,7 @@ class Component : public Container {
   Ref<T> addComp(const Props& props1 = {}, const Props& props2 = {}, const Props& props3 = {}) {
     return addComp(make<T>(), props1, props2, props3);
   }
-  /// The same for a component that exists already: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X,
+  /// Draws and adds a component that exists already: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X,
   /// 244}})`.
   template <std::derived_from<Component> T>
   Ref<T> addComp(Ref<T> component, const Props& props1 = {}, const Props& props2 = {},

@@ -12,12 +12,12 @@ class Flattened : public Base {
   /// Adds the content to the two layers. Children that are added to the component itself lie above them.
   virtual void drawIntern() = 0;
 
-  /// Call this once, when the first layer is complete.
+  /// Keeps the drawing of the first layer. This happens by itself after `drawIntern`; a second call throws.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Call this with false before you change the second layer, and with true afterwards.
+  /// Whether the drawing of the second layer is kept. Switch this off while the layer keeps changing.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

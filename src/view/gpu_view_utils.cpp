@@ -47,7 +47,7 @@ namespace {
 BitmapFont& fontOf(const MorveskTextField& field) {
   auto font = FontRegistry::ME->getBitmapFont(field.fontName());
   if (!font) throw MorveskError(field.fontName() + " is not a bitmap font");
-  return *font;  // the registry keeps the font until the program ends
+  return *font;  // the reference stays valid, because the registry keeps the font until the program ends
 }
 
 }  // namespace

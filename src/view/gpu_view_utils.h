@@ -41,7 +41,7 @@ class GpuViewUtils {
   /// which is twice the radius.
   static Ref<DisposableImage> createRoundedQuad(const std::string& name, const Rectangle& rect, double round,
                                                 std::uint32_t color, double alpha = 1);
-  /// Frees the drawing and its name.
+  /// Frees the rounded rectangle of that name, so that the name can be used again.
   static void disposeRoundedQuad(const std::string& name);
   /// An opaque blue texture of 32 by 32.
   static Ref<Texture> emptyTexture();
@@ -55,7 +55,7 @@ class GpuViewUtils {
   static std::string dumpGpuView();
   static std::string toString(const DisplayObject& object);
   static std::string embeddedFontsToString();
-  // Draw outlines above everything else. They stay on screen.
+  // Draw the outlines of an object above everything else, to check a layout. They stay on screen.
   static void drawBoundingBox(const DisplayObject& object, std::uint32_t color);
   static void drawAbsoluteBoundingBox(const DisplayObject& object, std::uint32_t color);
   static void drawBox(const DisplayObject& object, std::uint32_t color);

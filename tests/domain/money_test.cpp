@@ -362,7 +362,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     return hud.unlock("landed", prize.cash, prize.coins);
   };
 
-  std::deque<Callback<>> reserved;  // prices that the server is told later
+  std::deque<Callback<>> reserved;  // prices that are subtracted at once, but sent to the server later
   auto tell = [&] {
     auto call = reserved.front();
     reserved.pop_front();

@@ -70,7 +70,8 @@ TEST_F(Player, TheReplyTellsWhatTheAccountMayDo) {
   output.writeInt(-3);
   output.writeBoolean(true);
   output.writeText("BR");
-  for (bool b : {true, false, true, false}) output.writeBoolean(b);  // payments allowed, no rooms
+  // payments are not disabled, but the rooms are closed to this player
+  for (bool b : {true, false, true, false}) output.writeBoolean(b);
   output.writeText("xx_XX");
   output.writeText("cid");
   AmfInput input(output.bytes());

@@ -42,7 +42,7 @@ class ControllerTest : public World {
     }
   };
 
-  // the commands refer to their dispatcher, so neither would be freed
+  // the dispatcher and its commands refer to each other, so they would never be freed
   ~ControllerTest() override { starts->open.clear(); }
 
   template <class T>
@@ -154,7 +154,7 @@ class DeliveryTest : public ChannelTest {
     });
     server.gateway.on("ch", [this](const host::Request& request, host::Reply&) {
       int number = (*request.message)["number"].toInt();
-      // the same number again is a repetition
+      // a request with the same number was sent again, and counts only once
       if (changes.empty() || changes.back() != number) changes.push_back(number);
     });
     DeliverProblemHandler::ME.get();

@@ -56,7 +56,7 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
     bool fatal;
   } errors[] = {
       {Error("swarm", VarloLogger::ONCE_ONLY), true},  // reported, but not as fatal
-      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // not reported a second time
+      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // the same error is not reported a second time
       {Error("Error 1009 there"), false},  // reported as fatal, because it is the second error of the session
       {Error("four"), false},
       {Error("five"), true},

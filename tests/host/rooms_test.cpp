@@ -132,7 +132,8 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_EQ(prizes(ana.send("pg")), "");
 
   book(ana,
-       // a win in the room, another amount of coins, and only the cash of the prize
+       // none of these books the prize's 300 coins: a win in the room, another amount of coins, and only the
+       // prize's cash
        {money(0, 300, 250), money(0, 299), money(2, 0)});
   EXPECT_EQ(prizes(login(ana)), "Cup 0+300;");
   local.players.validate("a receipt", ana.id, {0, 300});

@@ -45,7 +45,7 @@ class Disk : public platform::Folders {
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
   static inline int writes = -1;  ///< the program ends after so many more writes; below 0 it does not end
-  /// with true, the program continues after the last write until it tries another one
+  /// with true, the program does not end at its last write, but when it tries to write again
   static inline bool goesOn = false;
   static inline bool ended = false;
   static inline bool sold = false;  ///< the practice store has saved a purchase

@@ -236,7 +236,8 @@ TEST_F(PurchaseTest, WhatCannotBeRememberedIsNotSold) {
   EXPECT_TRUE(StoreStandIn::ME->owned().empty());
   EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ");
 
-  StoreStandIn::ME->sell("store.coins");  // sold at the moment when the disk became full
+  // the store sells the item at the very moment when the disk becomes full
+  StoreStandIn::ME->sell("store.coins");
   StoreStandIn::ME->loadInventory();
   run.steps(20);
   EXPECT_EQ(peer.questions, 0);
@@ -442,7 +443,7 @@ TEST_F(PurchaseTest, AFailedConsumptionIsTriedAgain) {
       Billing::ME->stop();
       Billing::ME->start("key");
     } else {
-      run.buy();  // the store says that the item is owned already
+      run.buy();  // the store answers that the item is owned already, which also completes the purchase
     }
     EXPECT_TRUE(run.settles()) << restarts;
   }

@@ -212,7 +212,7 @@ TEST_F(ServicesTest, ThePhonesOwnPromptAsksAndRemembersTheAnswer) {
   EXPECT_FALSE(Dialogs::ME->current());
   juggler->advanceTime(0.2);
   ASSERT_TRUE(Dialogs::ME->current());
-  // the last button is "never"
+  // presses the last button, which is "never"
   Dialogs::ME->choose(static_cast<int>(Dialogs::ME->current()->buttons.size()) - 1);
   pass(50);
   EXPECT_FALSE(rate.waitingForRate());
@@ -263,7 +263,7 @@ TEST_F(ServicesTest, CountsTheInstallation) {
   auto& analytics = *Analytics::ME;
   analytics.addEngine(*AttributionAnalEngine::ME);
   analytics.setPlatform(Platform::Android);
-  analytics.setPlatform(Platform::Android);  // the second call is reported, but does not throw
+  analytics.setPlatform(Platform::Android);  // the second call is reported as an error, but must not throw
   analytics.activate(false);
   auto level = AnalEvent("KM_10").withStrParam("km", "{}").withCategory("KM");
   analytics.track(level);

@@ -260,7 +260,7 @@ TEST_F(RemotingTest, EveryOutcomeOfACallIsToldApart) {
     int number = (*request.message)["number"].toInt();
     if (number == 1) reply.status = Value::Record{{"faultCode", "F"}, {"faultString", "no"}};
     if (number == 2) reply.absent = true;
-    if (number == 3) reply.add("rga");  // a class that the caller does not know
+    if (number == 3) reply.add("rga");  // a message of a class that the caller does not know
     if (number > 3) reply.add("t")["number"] = number * 2;
   });
   EXPECT_EQ(numberOf(call(7)), 14);
@@ -314,7 +314,7 @@ TEST_F(RemotingTest, TakesDamagedPackets) {
   std::vector<Fuzz::Bytes> good{
       writeRemotingCall({"executor.execute", "/1", Value::List{number, "text", 5}}),
       writeRemotingAnswers({{"/1/onResult", "", number}, {"/1/onStatus", "", Value::Record{{"code", 7}}}}),
-      // a header, and a result in the older format
+      // a packet with a header, and with a result in the older format
       unhex("00 03 00 01 00 01 68 00 00 00 00 01 05 00 01 00 04 2f 31 2f 6f 00 00 ff ff ff ff "
             "03 00 01 61 02 00 01 62 00 01 63 0a 00 00 00 02 01 01 05 00 00 09")};
   Fuzz(good).memory(1 << 20).run([](Fuzz::Input bytes) { readRemoting(bytes); });

@@ -68,7 +68,7 @@ TEST_F(ParticlesTest, FliesShrinksAndFadesAsItsFileSays) {
   system->emitterY = 50;
   system->start(1);
   step(1);    // the first particle appears after a whole interval
-  step(0.5);  // half of the particle's life
+  step(0.5);  // half of the particle's life passes
   ASSERT_EQ(system->numParticles(), 1);
   EXPECT_COLOR(0x000000, pixel(200, 50));
   std::uint32_t middle = pixel(200 + 0.5 * 200 * 0.25, 100);

@@ -210,11 +210,12 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   expect({{125, 125, 0x8080FF}});
   box->filter(Filter::brightness(-0.5));
   expect({{125, 125, 0x000080}});
-  // the pixel is half blue and half white, and the green is as bright as that
+  // The filter first lightens the blue pixel half way to white. Then it replaces the colour by a green of the
+  // same brightness.
   box->filter(Filter::tint(GREEN, 0.5));
   expect({{125, 125, 0x008E00}});
   box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));
-  box->scaleX(-1);  // the shadow still falls to the right
+  box->scaleX(-1);  // mirrors the box, but the shadow still falls to the right
   expect({{75, 125, BLUE}, {110, 125, GREEN}, {121, 125, BLACK}, {45, 125, BLACK}});
   box->filter(Filter::glow(RED, 1, 10, 10, 2));
   expect({{75, 125, BLUE}, {111, 125, BLACK}});
@@ -385,7 +386,7 @@ TEST_F(KeptDrawingsTest, ComeFromWhatChangedOnly) {
       Quad::render(painter);
     }
   };
-  // One leaf at the end of each of two branches.
+  // Two branches of nested containers, with one leaf at the end of each.
   Ref<Counted> leaves[2];
   for (auto& leaf : leaves) {
     auto branch = add(std::make_shared<Container>());

@@ -73,7 +73,7 @@ TEST_F(Events, ListenersComeAndGoDuringADispatch) {
   self = {&a, [&] {
             a.hear();
             event.unlisten(self);
-            event.unlisten({&b, &Ear::hear});  // a listener that has not been called yet
+            event.unlisten({&b, &Ear::hear});  // removes a listener that has not been called yet
             event.listen({&c, &Ear::hear});
           }};
   event.listen(self);

@@ -52,7 +52,8 @@ class SteadyLine : public platform::Http {
 
   void carry() {
     if (calls_.empty()) return;
-    for (const auto& call : std::deque(calls_)) {  // a copy, because listeners may start other calls
+    // loops over a copy, because listeners may start other calls
+    for (const auto& call : std::deque(calls_)) {
       if (!call->answer) ask(*call);
       if (call->due > now()) continue;
       std::erase(calls_, call);

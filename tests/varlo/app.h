@@ -176,7 +176,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   static T* find() {
     return first(findAll<T>());
   }
-  /// Ignores upper and lower case. Prefers a field with exactly this text to one that only contains it.
+  /// Finds a visible text, whether it is in upper or lower case. Prefers a field with exactly this text to
+  /// one that only contains it.
   static TextField* findText(const std::string& text) {
     std::string wanted = upperCase(text);
     auto* whole = first(findAll<TextField>([&](auto& field) { return upperCase(field.text()) == wanted; }));

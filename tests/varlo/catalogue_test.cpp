@@ -55,7 +55,7 @@ class Catalogue : public Model {
     EXPECT_EQ(0u, input.bytesAvailable());
     return message;
   }
-  /// The login server's first answer names the games that it offers.
+  /// Receives the login server's first answer, which names the games that it offers.
   static void greeted(const std::string& games) {
     EchoCommand::ME->execute(R"({"startupGameIds":")" + games + "\"}");
   }
@@ -385,7 +385,7 @@ TEST_F(Catalogue, BingoRecordsHoldWhatIsSoundOnly) {
   EXPECT_EQ("", prize("POT")->groupId);
   EXPECT_THROW(prize("FRIEND"), MorveskError);
 
-  // counts that do not fit the data
+  // Lists whose count does not fit the data must be refused.
   for (int count : {-2, 1000, 2'000'000'000}) {
     auto broken = [&](auto& output) { output.writeInt(count); };
     EXPECT_THROW(read<MegaFeeds>(broken), Error);

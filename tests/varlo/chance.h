@@ -77,8 +77,9 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// How easily a square changes the round; the lowest are drawn first. Three columns of a card complete
-  /// nothing, but a fourth one leaves its lines one short.
+  /// How easily the mark on a square changes the round. Squares that the script does not name are drawn in
+  /// this order, the lowest first. Three full columns of a card complete no pattern, but a fourth one leaves
+  /// its lines one square short.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -98,13 +99,15 @@ class HeldChance : public Chance {
  public:
   static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
 
-  std::deque<Script> rounds;  ///< neither these rounds nor their extra balls are steered
-  std::deque<Square> points;  ///< the squares of hammers (two) and punches (four)
+  std::deque<Script> rounds;  ///< the next rounds, which happen as written, whatever prize they bring
+  /// the squares for the next hammers (two at a time) or punches (four at a time)
+  std::deque<Square> points;
   std::deque<Square> fish;    ///< the square of each fish; the first one is for the first card, and so on
   std::deque<int> pickAfter;  ///< after how many balls the player may choose one by hand
   std::deque<std::array<int, 2>> freeExtras;
-  std::deque<int> diceSums;  ///< these throws are never repeated
-  std::deque<bool> tyres;    ///< the result of each reel
+  /// the sums of the next dice, which are not thrown again, whatever square they lead to
+  std::deque<int> diceSums;
+  std::deque<bool> tyres;  ///< the result of each reel
 
   std::vector<int> ballOrder(const Cards& cards) override {
     scripted_ = !rounds.empty();
@@ -145,7 +148,7 @@ class HeldChance : public Chance {
 };
 
 /// Puts the pawn of an open room on a square, as if the server had said so. With 0 rounds, the board is
-/// offered. If the test needs certain squares for the marks, queue them before.
+/// offered. If the test needs certain squares for the power-up's marks, queue them in `HeldChance` before.
 inline void standOn(int square, int rounds = 30) {
   BonusSession::ME->bonusIndex(square);
   BonusSession::ME->enable();

@@ -239,7 +239,7 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"offline", "ROOM hud dim70 NETWORK_CONNECT"},
       {"online", "ROOM hud dim70 NETWORK_CONNECT"},
       {"synced", "ROOM HUD"},
-      // an urgent popup covers it; when the network is back, the urgent one stays and it does not return
+      // an urgent popup replaces the network popup, which must not return once the network is back
       {"offline", "ROOM dim80 NETWORK_CONNECT hud"},
       {"PURCHASE_UNCHECKED", "ROOM dim70 PURCHASE_UNCHECKED hud"},
       {"online", "ROOM dim70 PURCHASE_UNCHECKED hud"},

@@ -255,8 +255,8 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
   }
 
-  // Each pack of new content is downloaded only once too, even if the player has to try several times for the
-  // other one.
+  // Each pack of new content is also downloaded only once, even if the player has to try several times for
+  // the other pack.
   local.publishContent();
   saboteur.spoil(saboteur.ROOM, "", 500);
   restart();

@@ -144,7 +144,8 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (int i = 0; i < 3; ++i) {
     auto card = make<Component>();
     card->delayCall2({card.get(), [] {}}, 60);
-    screen->delayCall2({screen.get(), [card] {}}, 0.1);  // only this callback holds the card
+    // only this callback holds the card, so the card must be gone after it
+    screen->delayCall2({screen.get(), [card] {}}, 0.1);
     cards.push_back(card);
   }
   screen->delayCall("nothing", view::juggler->delayCall({}, 0.1));
@@ -166,7 +167,8 @@ struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
     button->addQuad(50, 50, 0xFFFFFF);
     house->touchable(true);
   }
-  /// The handler. It drops all references first, so that only the stage still holds the components.
+  /// The handler that disposes of the victim. It drops all references first, so that only the stage still
+  /// holds the components.
   void fall() {
     DisplayObject* victim = GetParam() == Victim::BUTTON   ? button.get()
                             : GetParam() == Victim::SCREEN ? static_cast<DisplayObject*>(screen.get())

@@ -31,7 +31,7 @@ class MorveskContext : public RemoteContext {
   void platformServices(PlatformServices* services);
   HudServices* hudServices() const { return hudServices_.get(); }
   void hudServices(HudServices* services);
-  /// The same object, for `hud<…>()`.
+  /// The bar's services as a plain object, for `hud<…>()`.
   Object* hudObject() const;
   NavigationServices* navigator() const { return navigator_.get(); }
   void navigator(NavigationServices* navigator);

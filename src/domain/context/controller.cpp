@@ -65,7 +65,7 @@ void MorveskController::dispose() {
   if (disposed_) return;
   Utils::log(state("DISPOSE"));
   disposed_ = true;
-  // an error here must not keep the controller from starting again
+  // an error in the view or the engine must not keep the controller from starting again
   tried([view = view_] {
     if (view && !view->isDisposed()) view->dispose();
   });

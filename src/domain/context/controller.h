@@ -32,7 +32,7 @@ class MorveskHudEngine : public Engine {
   void dispose() override {}
 };
 
-/// Steps that only the first controller makes.
+/// Steps that are made once a run, by the first controller that starts.
 class MorveskInitiator : public Object {
  public:
   static inline One<MorveskInitiator> ME;
@@ -55,7 +55,7 @@ class MorveskController : public Object {
 
   /// Registers the commands for the server's answers.
   virtual void startInner() = 0;
-  /// The callback is called when the first answer has been handled.
+  /// `mainCallback` is called when the server's first answer has been handled.
   virtual void start(Callback<> mainCallback = {});
   virtual void dispose();
   bool isDisposed() const { return disposed_; }
@@ -88,12 +88,13 @@ class VarloController : public MorveskController {
  public:
   using MorveskController::MorveskController;
 
-  /// Connects while the room's pictures are still loading.
+  /// Connects to the login server while the room's pictures are still loading, so that the start is shorter.
   void preConnect();
   void start(Callback<> mainCallback = {}) override;
   void dispose() override;
 
-  /// Set when the start-up has already called `startInner`.
+  /// Set when the start-up has called `startInner` before `start`, so that the commands are not registered
+  /// twice.
   bool startupMode = false;
 
  protected:

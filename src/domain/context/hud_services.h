@@ -31,7 +31,7 @@ class HudServices : public Object {
   // Money.
   /// Books `money` times `multiply` and redraws the counters; -1 gives back what was taken.
   void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
-  /// The same for a reward, which a bar may celebrate.
+  /// Books a reward. Some bars celebrate it with an effect.
   virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
     addMoney(action, money);
   }
@@ -49,36 +49,37 @@ class HudServices : public Object {
   /// Redraws the counters.
   virtual void update(bool cash = true, bool coins = true, bool xp = true) = 0;
 
-  // Whether the player can pay. If not, a page opens where he can get money.
+  // Whether the player can pay a price. If not, a page opens where he can get money.
   virtual bool checkMoney(const StatsMoney& money, int multiply = 1) = 0;
   /// Lowers the stake step by step until it is covered.
   virtual bool checkMoneyAndMoonwalk(varlo::VBNewRound& round, Callback<varlo::VBNewRound&> update) = 0;
   virtual bool checkMoneyEnough(const StatsMoney& money) const = 0;
   virtual bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) = 0;
 
-  // The flying pieces of a payout.
+  // Money that flies to the counters in pieces, and is unlocked there.
   virtual std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
                                                       int maxPrizes) = 0;
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// Unlocks money like `updateStatsWithObjects`, but it may also be cash and coins together. Without flying
-  /// pieces only the cash of that is unlocked.
+  /// Like `updateStatsWithObjects`, which throws when the money is both cash and coins. This function takes
+  /// both, but when no pieces fly it unlocks only the cash.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
   virtual void addCoinsThruPath2(const Ref<Object>& piece) = 0;
 
   // Purchases.
-  /// The store's answer to a purchase. On success the money is on the balance when this returns. A purchase
-  /// whose money is not there is offered again.
+  /// Handles the store's answer to a purchase. On success the money must be on the balance when this returns.
+  /// Otherwise the purchase counts as not delivered, and this is called again later.
   virtual void processPayment(const Ref<Product>& product, bool success) = 0;
   /// The money that `processPayment` would book now. A gift brings its buyer none, and the piggy bank brings
   /// what is in it.
   virtual StatsMoney purchaseMoney(const Product& product) const;
-  /// The store's list of products has changed.
+  /// Call this when the store's list of products has changed.
   virtual void notifyProducts() = 0;
-  /// The products are loaded. With details, the device's store has told their prices.
+  /// Call this when the products are loaded. `details` is set when the device's store has also sent their
+  /// prices.
   virtual void notifyProductsLoaded(const Value& details = {}) = 0;
   virtual SecondaryScreen* getStoreScreen() = 0;
 
@@ -89,7 +90,7 @@ class HudServices : public Object {
   virtual bool checkId() = 0;
   /// Whether a popup may open by itself now.
   virtual bool canBotherWithAutomaticPopups() const = 0;
-  /// Whether a popup may be requested now that waits by itself until the round or the board is over.
+  /// Whether the game may request a popup now that will open only after the round.
   virtual bool canQueueAutomaticPopups() const { return canBotherWithAutomaticPopups(); }
   virtual void enableTouch(bool on) = 0;
   virtual void notifyAppActivation() = 0;
@@ -101,11 +102,12 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() = 0;
 
  private:
-  /// Changes the locked money. False when an amount would fall below 0; it is then 0.
+  /// Changes how much money the counters hold back. False when that would fall below 0; it is then 0.
   bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
 
   StatsMoney locked_;
-  bool everPrintIntegrity_ = false;  ///< the error of `unlock` is reported once a run
+  /// whether the error of unlocking too much was reported; once a run is enough
+  bool everPrintIntegrity_ = false;
 };
 
 /// A bar that shows the level, and whose counters run while money flies to them.

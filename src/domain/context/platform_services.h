@@ -24,7 +24,8 @@ class PrimaryScreen;
 class Product;
 class UserInfo;
 
-/// The services of a social network. The answers here are those without one.
+/// The services of a social network, as they are in a program without one. Other programs override these
+/// functions.
 class FacebookServices : public Object {
  public:
   /// The two keys name texts.

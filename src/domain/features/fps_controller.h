@@ -10,7 +10,7 @@ class FpsController : public Object {
  public:
   static inline One<FpsController> ME;
 
-  /// The smoothed measured rate.
+  /// The measured frame rate, smoothed over several measurements.
   double fpsCount() const { return rate_; }
   /// Adds a measurement. Returns the new frame rate to use, or -1 when it does not change.
   int notifyFPS(int fps);

@@ -34,7 +34,8 @@ class CrossOfferController : public Object {
   /// Claims the gift if the link's variables have a code, and removes the code from them.
   void processDeepLinkVariables(Hashtable<std::string, std::string>& variables);
   void execute(const Ref<CrossOfferResponse>& response);
-  /// From now on the server's answers are shown, including one that has arrived already.
+  /// From now on the player is told what has become of his gift. If the server has answered already, he is
+  /// told now.
   void dispatch();
 
  private:

@@ -65,8 +65,8 @@ class IFlagsController : public Object {
  public:
   static inline One<IFlagsController> ME;
 
-  /// Replaces all flags by the server's, except values that `persist` has just sent with a callback that
-  /// still waits.
+  /// Replaces all flags by the server's. Values whose `arrived` callback still waits are kept, because the
+  /// server may not know them yet.
   void execute(const Ref<IFlags>& flags);
   /// Opens when the first flags have arrived. Until then every flag reads 0.
   Semaphore ARRIVED{"IFlags"};
@@ -84,13 +84,13 @@ class IFlagsController : public Object {
 
   std::string toString() const { return "IFlagsController[IFlags[" + std::to_string(hash_.size()) + "]]"; }
 
-  /// Called when the server has confirmed a value.
+  /// Called when the server has confirmed the new value of a flag.
   void answered(const IFlagWrite& write);
 
  private:
   struct Waiter {
     std::int32_t id;
-    std::uint64_t write;  ///< number of the request, which tells older ones from newer ones
+    std::uint64_t write;  ///< number of the request; the answer to an older one does not confirm this value
     int player;
     Callback<> arrived;
   };

@@ -10,12 +10,14 @@ namespace domain {
 
 namespace {
 
-/// The table is made at its first use, because constants in other files are added to it before `main` runs.
+/// All flags, or all counters. The table is made at its first use, because constants in other files are added
+/// to it before `main` runs.
 template <class Inventory>
 struct Table {
   std::map<int, const Inventory*> byId;
   std::vector<const Inventory*> all;
-  std::deque<Inventory> unnamed;  ///< flags for numbers without a name
+  /// flags and counters that the server knows, but this program has no name for
+  std::deque<Inventory> unnamed;
 };
 template <class Inventory>
 Table<Inventory>& table() {

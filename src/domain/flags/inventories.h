@@ -10,7 +10,7 @@ namespace domain {
 /// A flag of the player's stats, with a name and a number. Flags are constants and are compared by number.
 class FlagInventory {
  public:
-  /// A flag with number 0 is not added to the table.
+  /// Adds the flag to the table of all flags, unless its number is 0.
   FlagInventory(std::string name, int id);
   FlagInventory(const FlagInventory&) = delete;
   virtual ~FlagInventory() = default;
@@ -50,7 +50,8 @@ class HashInventory {
 
 /// Numbers of integer flags (see `IFlagsController`).
 namespace IFlagsInventory {
-inline constexpr int PROFL_EDIT_TIMEOUT = 101;  ///< the day from which the picture may be changed again
-}
+/// the day from which the player may change his picture again
+inline constexpr int PROFL_EDIT_TIMEOUT = 101;
+}  // namespace IFlagsInventory
 
 }  // namespace domain

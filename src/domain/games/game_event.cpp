@@ -9,7 +9,8 @@ namespace domain {
 
 namespace {
 
-/// Made at its first use, because the events are constants that are added before `main` runs.
+/// All events by id. The table is made at its first use, because the events are constants that are added
+/// before `main` runs.
 auto& allEvents() {
   static auto* all = new std::unordered_map<std::string_view, GameEvent*>;
   return *all;

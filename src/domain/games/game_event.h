@@ -16,7 +16,7 @@ class GameEvent : public Object {
   const std::string& id() const { return id_; }
   /// Also reports the event to the rating prompt: always, or only when the first argument equals `parameter`.
   GameEvent& withRating(const char* parameter = nullptr);
-  /// Marks the first argument as a count.
+  /// The first argument tells how often the event has happened, so a mission counts it that many times.
   GameEvent& withMutiple();
   bool multiple() const { return multiple_; }
 

@@ -53,10 +53,11 @@ class Gamee : public engine::RequestReplyDto {
 
   const std::string id;
 
-  // Keys for notes that the screens of a game keep with it.
+  // The two values of `currentType`.
   static constexpr const char* AUTOMATIC_MODE = "automaticmode";
   static constexpr const char* MANUAL_MODE = "manualmode";
-  std::string currentType;                 ///< the mode that is chosen, for a room that has both
+  /// `MANUAL_MODE` or `AUTOMATIC_MODE`, whichever is chosen, for a room that has both
+  std::string currentType;
   SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
   std::string tourneyBoxTxtName;           ///< the name of a machine's picture in tournaments
 
@@ -89,7 +90,7 @@ class Gamee : public engine::RequestReplyDto {
 
   std::string_view alias() const override { return row_.alias; }
   void writeExternal(AmfOutput&) override {}
-  /// The message also contains the id, which is not needed.
+  /// Skips the id in the message. The message's alias has told already which game this is.
   void readExternal(AmfInput& input) override { input.readObject(); }
 
  private:

@@ -21,7 +21,8 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-constexpr double PAUSE = 15000;  // milliseconds until the next attempt, the same as after a failed request
+// milliseconds from an invalid answer until the server is asked again; a failed request waits as long
+constexpr double PAUSE = 15000;
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 

@@ -25,8 +25,8 @@ class Echo : public Object {
   static inline Current<Echo> ME;
   /// Reads an answer. Null when the text is not valid.
   static Ref<Echo> read(std::string_view json);
-  /// Whether the server knows players by their ids, with profiles of the game's own. False before the first
-  /// answer.
+  /// Whether players can make a profile in the game. If not, the server knows them only by the social
+  /// network. False before the first answer.
   static bool inPidMode() { return ME && ME->pidMode; }
 
   std::string ip;  ///< the device's address, as the server sees it
@@ -36,7 +36,7 @@ class Echo : public Object {
   std::vector<Ref<Gamee>> startupGames;
   std::string phoneCountryCode;
   std::string country;
-  bool pidMode = false;  ///< players are known by their ids
+  bool pidMode = false;  ///< players can make a profile in the game; see `inPidMode`
 
   const Locale* translation() const;  ///< the language of the game's texts; null for an unknown one
   const Locale* group() const;
@@ -61,7 +61,7 @@ class EchoCommand : public HttpCommand {
  private:
   HttpRetriever retriever_;
   bool answered_ = false;
-  Ref<UTimer> again_;  ///< the next attempt after an invalid answer
+  Ref<UTimer> again_;  ///< waits to ask again after an invalid answer
 };
 
 /// Asks the server whether it wants this player's log.

@@ -48,7 +48,8 @@ std::vector<StatsMoney> MainStats::underway() const {
 }
 
 void MainStats::whenDelivered(Callback<> waiter) {
-  underWay_.whenAnswered(std::move(waiter), !pending_.empty());  // one update takes all pending changes
+  // all pending changes leave with the next update, so wait for that one, too
+  underWay_.whenAnswered(std::move(waiter), !pending_.empty());
 }
 
 void MainStats::acquire(Callback<> waiter) {
@@ -189,7 +190,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  // return without stopping the timer; otherwise the next change would start another one
+  // The batch before has no answer yet. Don't stop the timer here, or the next change would start another
+  // one.
   if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;
@@ -199,7 +201,7 @@ void MainStats::dispatch() {
   auto changes = batch;
   int updates = underWay_.count();
   if (guarded([&] { update_(batch); }) || !underWay_.takeBack(updates)) return;
-  // No update has these changes, so they wait for the next one.
+  // The changes could not be sent. Put them back, so that the next update contains them.
   pending_.insert(pending_.begin(), changes.begin(), changes.end());
   dispatching_ = 0;
   blocking_.reset();

@@ -37,7 +37,7 @@ class MainStats : public Object {
   /// Call this before another player's record arrives. It drops all changes that have not arrived, so that
   /// they do not count for the new player, and the waiters of `whenDelivered`.
   void disown();
-  /// Calls the waiter when the first record has arrived.
+  /// Calls the waiter when the player's record has arrived from the server, or now if it is there.
   void acquire(Callback<> waiter);
   bool ready() const;
 
@@ -48,17 +48,19 @@ class MainStats : public Object {
   std::int64_t tryCoins(std::int64_t change) const { return coins() + change; }
   std::int32_t actualCash() const { return cash(); }
 
-  /// Books money. `action` replaces the money's own action.
+  /// Books money. `action` is the reason for the change; without it, the reason that is stored in `money`
+  /// counts.
   virtual void add(const StatsMoney& money, const StatsAction* action = nullptr, int multiply = 1,
                    bool immediately = false, bool processXp = true);
   /// Spends money for something that is sent to the server in another message. The price counts here at once,
   /// but is sent only after the returned callback has been called. Call it when the server has confirmed the
   /// other message. If the program ends before, the player has paid nothing.
   Callback<> reserve(const StatsMoney& price);
-  /// The balance that the server will have after all bookings except the reserved ones.
+  /// The balance that the server will have when all batches have arrived. Prices in `reserve` are not taken
+  /// off there yet.
   StatsMoney told() const;
 
-  // Counters. They throw before the first record, unless the name says otherwise.
+  // Counters. These functions throw before the player's record has arrived, unless the name says otherwise.
   int get(const HashInventory& counter) const;
   int getOrZero(const HashInventory& counter) const;
   void set(const HashInventory& counter, int value);
@@ -75,7 +77,7 @@ class MainStats : public Object {
   bool containsFlagOrFalse(const FlagInventory& flag) const;
   bool produceFlag(const FlagInventory& flag);
   bool produceFlagOrIgnore(const FlagInventory& flag);
-  void produceFlagSafe(const FlagInventory& flag);  ///< switches the flag on; throws when it was on already
+  void produceFlagSafe(const FlagInventory& flag);  ///< switches a flag on; throws when it was on already
   bool consumeFlag(const FlagInventory& flag);
   bool consumeFlagOrIgnore(const FlagInventory& flag);
   template <class T>
@@ -83,10 +85,10 @@ class MainStats : public Object {
     return record().flags().filter<T>();
   }
 
-  // Corrections from the server. They are not sent back.
+  // Corrections from the server. They change the player's record, but are not sent back.
   void resetMoney(const StatsMoney& money);
   void resetWelcome();  ///< sets the coins to 0
-  /// The name misleads: adds these flags and keeps the others.
+  /// Switches these flags on. In spite of the function's name, the others stay as they are.
   void resetFlags(const StatsFlags& flags);
   void removeFlags(const std::vector<std::int32_t>& ids);
 
@@ -128,20 +130,20 @@ class MainStats : public Object {
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
   // The changes that the server may not have yet.
-  std::vector<Ref<Stats>> reserved_;  ///< changes that must not be sent yet
+  std::vector<Ref<Stats>> reserved_;  ///< prices from `reserve`, which must not be sent yet
   Batch pending_;                     ///< changes for the next update, the oldest first
   UpdatesUnderWay underWay_;
-  bool reserving_ = false;  ///< the current booking belongs to `reserved_`
+  bool reserving_ = false;  ///< `reserve` is booking a price now, so it goes into `reserved_`
   Ref<UTimer> dispatcher_;
-  int dispatching_ = 0;            ///< batches that were sent and hold back the next one
-  std::optional<Clock> blocking_;  ///< the time since the last batch was sent that holds back the next one
+  int dispatching_ = 0;            ///< batches without an answer yet; the next one waits for it
+  std::optional<Clock> blocking_;  ///< the time since the batch was sent whose answer is missing
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;
 };
 using VarloMainStats = MainStats;
 
-/// Takes the server's record in the app with many rooms.
+/// Handles the record of money, counters and flags that the server sends to the app with many rooms.
 class StatsCommand : public Object {
  public:
   static inline One<StatsCommand> ME;

@@ -35,7 +35,8 @@ void ReverseStats::fields(Fields& f) {
 
 void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
   if (holdingStats_) {
-    holdingStats_->list.addAll(reply->list);  // keep what has not been shown yet
+    // keep the earlier messages, because they have not been shown yet
+    holdingStats_->list.addAll(reply->list);
   } else {
     holdingStats_ = reply;
   }

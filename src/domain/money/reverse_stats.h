@@ -25,7 +25,7 @@ class ReverseStats : public ReplyDto {
   // Results of tournaments and missions are sent as JSON.
   bool isJson() const { return message_.starts_with("{"); }
   Value json() const;
-  /// `TOURNEY` or `MISSION`. Throws for anything else.
+  /// Where the money was won: `TOURNEY` or `MISSION`. Throws for anything else.
   std::string_view getJsonType() const;
 
   void fields(Fields& f) override;

@@ -11,7 +11,8 @@ namespace domain {
 
 namespace {
 
-/// Reads a part of the record. An object of another class counts as missing.
+/// Reads one part of the player's record: money, counters or flags. An object of another class counts as
+/// missing.
 template <class T>
 void part(Fields& f, const char* name, Ref<T>& value) {
   if (f.reading()) {

@@ -33,7 +33,7 @@ class StatsFlags : public RequestReplyDto {
   bool produce(std::int32_t id);
   void consume(std::int32_t id);
   void remove(const std::vector<std::int32_t>& ids);
-  /// Adds the other object's changes to these.
+  /// Adds the changes of another object to this one.
   void merge(const StatsFlags& other);
   /// All flags of that class that are on.
   template <std::derived_from<FlagInventory> T>
@@ -65,7 +65,7 @@ class Stats : public RequestReplyDto, public Validatable {
   StatsFlags& flags();
   bool containsMoney() const { return money_ != nullptr; }
   bool containsFlags() const { return flags_ != nullptr; }
-  /// Whether the server sent all three parts.
+  /// Whether the server has sent money, counters and flags.
   bool validate() const override { return money_ && hash_ && flags_; }
 
   /// Switches on all flags that are on in the other record.
@@ -116,7 +116,7 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   bool left_ = false;
 };
 
-/// The server's answer to an update.
+/// The server's answer to a `StatsUpdate`.
 class StatsUpdateReply : public ReplyDto {
  public:
   void execute();
@@ -130,7 +130,7 @@ class StatsDiffsByActions : public RequestDto {
   ~StatsDiffsByActions() override;
 
   void addMoney(const StatsMoney& money);
-  /// Writing also resets the sums.
+  /// Writing the message also clears the sums, so that no money is reported twice.
   void fields(Fields& f) override;
   std::string toString() override;
 

@@ -11,7 +11,8 @@ namespace domain {
 
 namespace {
 
-/// Made at its first use, because constants in other files are added to it before `main` runs.
+/// All actions by number. The table is made at its first use, because constants in other files are added to
+/// it before `main` runs.
 std::map<int, const StatsAction*>& table() {
   static auto* actions = new std::map<int, const StatsAction*>;
   return *actions;

@@ -23,7 +23,7 @@ class StatsAction {
 
   /// Whether the action is sent to the server. In the program with one room it always is.
   bool persistent() const;
-  /// The number that is sent, or 0.
+  /// The action's number in messages; 0 for an action that is not sent.
   int persistenceId() const { return persistent() ? id : 0; }
   std::string toString() const { return "SA[" + std::to_string(id) + "]"; }
 

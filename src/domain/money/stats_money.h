@@ -44,7 +44,7 @@ class StatsMoney : public RequestReplyDto {
     return action == other.action && cash == other.cash && coins == other.coins;
   }
 
-  /// Whether this is cash or coins. Throws when it is both.
+  /// `CASH` or `COINS`, whichever this money is. Throws when it is both.
   MoneyInventory getInventory() const;
   std::int32_t get(MoneyInventory kind) const { return kind == MoneyInventory::CASH ? cash : coins; }
   std::int32_t get() const { return get(getInventory()); }
@@ -60,7 +60,7 @@ class StatsMoney : public RequestReplyDto {
   /// The value of this money in cash, cut toward zero.
   std::int64_t cashEquivalent() const { return coinsEquivalent() / CASH_TO_COINS; }
 
-  // These change the object and return it. Clone constants before changing them.
+  // These functions change the object itself and return it. To keep the old amount, change a `clone()`.
   StatsMoney& setAction(const StatsAction* newAction) {
     action = newAction;
     return *this;

@@ -11,20 +11,21 @@ namespace domain {
 /// record from the server can contain the oldest of them, but never a later one.
 class UpdatesUnderWay {
  public:
-  /// The money in a list of changes.
+  /// The sum of the money in a list of changes.
   static StatsMoney moneyOf(const LinkedList<Ref<Stats>>& changes);
 
   void sent(StatsUpdate& update);
-  /// Calls the waiters for which this was the last missing answer.
+  /// Call this when the server has answered an update. Calls the waiters that have waited only for this
+  /// answer.
   void answered(StatsUpdate& update);
   /// Calls the waiter when all updates have been answered. With `next`, it also waits for the one that will be
   /// sent next.
   void whenAnswered(Callback<> waiter, bool next);
 
-  /// The change of the balance in each update.
+  /// How much each unanswered update changes the balance.
   std::vector<StatsMoney> money() const;
-  /// Adds to the server's record what it cannot contain yet. `before` is the balance without any of these
-  /// updates, if it is known. It tells whether the record contains the oldest one.
+  /// Adds to a new record from the server the updates that it cannot contain yet. `before` is the balance
+  /// without any of these updates, if it is known. It tells whether the record contains the oldest one.
   void addMissing(Stats& record, const std::optional<StatsMoney>& before);
 
   /// How many updates have been sent since the start.
@@ -39,12 +40,12 @@ class UpdatesUnderWay {
  private:
   struct Waiter {
     Callback<> call;
-    int updates;  ///< how many updates must have been answered before
+    int updates;  ///< how many updates must have been answered before `call` is called
   };
   void forgetLost();
 
   std::vector<Weak<StatsUpdate>> updates_;
-  // The numbers since the start.
+  // How many updates were sent and answered since the start.
   int sent_ = 0;
   int answered_ = 0;
   std::vector<Waiter> waiters_;

@@ -27,10 +27,11 @@ class DeepLinkInvocation : public Object {
     INBOX,  ///< the link is from a letter of the game's server
   };
 
-  /// Restricts all links to these screens.
+  /// From now on links may open only these popups and pages.
   void allowOnly(std::vector<const NonPrimaryScreen*> screens) { allowed_ = std::move(screens); }
 
-  /// Takes the variables of a link. Does nothing if the text has none.
+  /// Reads the variables of a link into the game and keeps them for `processActions`. Does nothing if the
+  /// text has none.
   void loadVariables(const std::string& link, Origin origin);
   const Hashtable<std::string, std::string>& vars() const { return vars_; }
   /// Claims the link's gift, if it has one, and follows the link.
@@ -41,8 +42,8 @@ class DeepLinkInvocation : public Object {
   /// Dispatched when there is a new link to follow.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
-  /// The names of the variables, and where the link leads. Other values are left out, because they may be
-  /// secret.
+  /// Describes the link for the log: the names of its variables, and where it leads. Other values are left
+  /// out, because they may be secret.
   std::string dump() const;
 
  private:

@@ -21,16 +21,17 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   enum Flag : unsigned {
     /// opened by the program, not by the player, so it waits while a round is played
     AUTO_INITIATED = 1 << 0,
-    FULL_SCREEN = 1 << 1,            ///< a secondary screen that covers the primary one completely
-    NON_CLOSEABLE = 1 << 2,          ///< the screen cannot be closed by a tap beside it or by the back key
-    TOP_IN_QUEUE = 1 << 4,           ///< if the popup must wait, it becomes the first in the queue
-    HIGH_PRIORITY = 1 << 5,          ///< the screen opens at once. What was open before comes back later
-    PERSISTENT = 1 << 6,             ///< the screen stays open when the primary screen changes
-    CANCEL_IF_QUEUED = 1 << 8,       ///< the request is dropped when the same screen is waiting already
-    REQUIRE_ID = 1 << 11,            ///< the screen opens only for players with an identity
-    NON_QUEUEABLE = 1 << 12,         ///< the request is dropped when the screen cannot open now
-    MULTIPLE_CARDINALITY = 1 << 13,  ///< a flag without any effect, which is only shown in `argsTicker`
-    DO_NOT_KILL_AUTO = 1 << 14,      ///< a flag without any effect, which is only shown in the log
+    FULL_SCREEN = 1 << 1,       ///< a secondary screen that covers the primary one completely
+    NON_CLOSEABLE = 1 << 2,     ///< the screen cannot be closed by a tap beside it or by the back key
+    TOP_IN_QUEUE = 1 << 4,      ///< if the popup must wait, it becomes the first in the queue
+    HIGH_PRIORITY = 1 << 5,     ///< the screen opens at once. What was open before comes back later
+    PERSISTENT = 1 << 6,        ///< the screen stays open when the primary screen changes
+    CANCEL_IF_QUEUED = 1 << 8,  ///< the request is dropped when the same screen is waiting already
+    REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with an identity
+    NON_QUEUEABLE = 1 << 12,    ///< the request is dropped when the screen cannot open now
+    /// a flag without any effect; only the description `argsTicker` shows it
+    MULTIPLE_CARDINALITY = 1 << 13,
+    DO_NOT_KILL_AUTO = 1 << 14,  ///< a flag without any effect, which is only shown in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
     // Flags for the rows of the tables, not for callers.
@@ -38,12 +39,12 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
     /// never dropped.
     BLOCKING = 1 << 18 | PERSISTENT,
-    OPEN_TO_OUTSIDE = 1 << 19,  ///< a link on the command line may open it
-    ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores it
-    KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when it opens
+    OPEN_TO_OUTSIDE = 1 << 19,  ///< a link on the command line may open the screen
+    ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores requests for this screen
+    KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when the screen opens; any other screen ends it
     HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open
-    KEEPS_DIM = 1 << 23,        ///< the dimming stays for a moment after it, because a page often follows
-    BEHIND_CHAT = 1 << 24,      ///< does not close the chat, which has a notice of its own
+    KEEPS_DIM = 1 << 23,    ///< the dimming stays for a moment after the popup, because a page often follows
+    BEHIND_CHAT = 1 << 24,  ///< a notice that does not close the chat, which shows a notice of its own
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 
@@ -60,7 +61,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   /// Sets the screen and adds its flags.
   void screen(NonPrimaryScreen& screen);
 
-  // These return the invocation, so that calls can be chained:
+  // These functions return the invocation, so that calls can be chained:
   // `screen.trigger(make<Invocation>()->setBgAlpha(0.8))`.
   Ref<Invocation> setCarry(Value::List values);
   Ref<Invocation> setBgAlpha(double alpha);
@@ -87,7 +88,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
  private:
   unsigned flags_;
   NonPrimaryScreen* screen_ = nullptr;
-  /// the controller that built the component; the screen may have a new one since
+  /// the controller that built the component; by now the screen may have another one
   Ref<ScreenController> controller_;
   Ref<DisplayObject> component_;
   bool starting_ = false;

@@ -34,7 +34,7 @@ class NavigationServices : public Object {
   /// True when the player sees the primary screen with nothing over it: no page, popup or dialog, no menu and
   /// no chat. Things that act for the player, such as autoplay, wait until this is true.
   virtual bool primaryInFront() const { return !secondary() && !popup(); }
-  /// Updates what covers what. Call this after adding a part of the bar.
+  /// Updates which parts of the picture lie over which. Call this after adding a part of the bar.
   virtual void arrange() {}
   /// Whether the screen's pictures are still being loaded.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
@@ -54,7 +54,7 @@ class NavigationServices : public Object {
   virtual bool removePopupFromQueue(PopupScreen& screen) { return false; }
   virtual bool removeSecondaryFromQueue(SecondaryScreen& screen) { return false; }
   virtual bool hasQueuedSecondary() const { return false; }
-  /// Empties the queues, except for persistent screens.
+  /// Drops the screens that wait to be opened, except for persistent ones.
   virtual void clearTransientQueue() {}
   /// Closes everything and empties the queues. Blocking notices stay.
   virtual void purgeNonPrimary() {}
@@ -86,7 +86,7 @@ class NavigationServices : public Object {
   /// Opens a web page in the browser. Does nothing for an empty address.
   virtual void navigateTo(const std::string& url, const std::string& target = "_blank") {}
 
-  // Locks. While the first one is on, screens that open by themselves wait.
+  // While `autoInitiatedLock` is on, for example during a round, screens that open by themselves wait.
   virtual bool autoInitiatedLock() const { return false; }
   virtual void autoInitiatedLock(bool on) {}
   /// True when the player would lose something by leaving the room now.
@@ -130,8 +130,8 @@ class NavigationServices : public Object {
   virtual void setLogsVisibility(bool show) {}
   /// Shows or hides the loading picture.
   virtual void showMainShellLoader(bool visible) {}
-  /// Changes the background of the web page around the game. Without a name it is that of the current room.
-  /// Phones have none.
+  /// Changes the background of the web page around the game. Without a name it becomes that of the current
+  /// room. On phones this does nothing, because there is no page.
   virtual void changeBackground(const std::string& name = "") {}
 
   // For navigators with menus of their own. To find out whether a popup is open use `popup()`.

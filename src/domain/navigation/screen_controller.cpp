@@ -37,7 +37,7 @@ void ScreenController::release() { release(comp_); }
 void ScreenController::release(const Ref<DisplayObject>& component) {
   auto found = std::ranges::find(stack_, component);
   if (!component || found == stack_.end()) return;
-  auto kept = component;  // a copy, because `component` may refer to our own member
+  auto kept = component;  // a copy, because `component` may refer to `comp_`, which changes below
   stack_.erase(found);
   if (comp_ != kept) setComp(kept);
   std::exception_ptr error;

@@ -44,7 +44,7 @@ class ScreenController : public Object {
  protected:
   /// Makes and draws the component.
   virtual Ref<DisplayObject> createComp(const Value::List& carry) = 0;
-  /// Called for every change of the current component.
+  /// Called whenever another of the open components becomes the current one, and with null when none is left.
   virtual void setComp(Ref<DisplayObject> component) { comp_ = std::move(component); }
   virtual void dispose();
   /// Centres the component on the stage.
@@ -53,8 +53,9 @@ class ScreenController : public Object {
  private:
   NonPrimaryScreen* screen_ = nullptr;
   Ref<DisplayObject> comp_;
-  std::vector<Ref<DisplayObject>> stack_;  ///< all components, the oldest first
-  Ref<DisplayObject>* made_ = nullptr;     ///< where the current `open` stores its component
+  std::vector<Ref<DisplayObject>> stack_;  ///< the screen's open components, the oldest first
+  /// where `start` puts the new component, so that `open` can return it
+  Ref<DisplayObject>* made_ = nullptr;
 };
 using DynamicScreenController = ScreenController;
 

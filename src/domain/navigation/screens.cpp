@@ -13,7 +13,8 @@ namespace domain {
 
 namespace {
 
-/// Removes a screen from a list of all screens. That list may have been destroyed before.
+/// Removes a screen from a list in `AllScreens`. At the end of the program `AllScreens` may be destroyed
+/// before the screen.
 template <class T>
 void forget(std::vector<T*> AllScreens::*list, T* screen) {
   if (auto* all = AllScreens::ME.peek()) std::erase(all->*list, screen);

@@ -30,7 +30,7 @@ class InvocationPreTask : public Object {
   virtual void process(const Ref<MultiSemaphore>& gate) = 0;
 };
 
-/// A pre-task made of an id and a function. Call `invoke` when the work is done.
+/// Work before a screen opens, given as a function. Call `invoke` when the work is done.
 class InvocationPreTaskBean : public InvocationPreTask {
  public:
   InvocationPreTaskBean(std::string id, Callback<> work) : id_(std::move(id)), work_(std::move(work)) {}
@@ -45,7 +45,7 @@ class InvocationPreTaskBean : public InvocationPreTask {
   std::vector<Ref<MultiSemaphore>> gates_;
 };
 
-/// The pre-task of every secondary screen: loads its packs of pictures.
+/// The work before every secondary screen opens: loads its packs of pictures.
 class AssetLoaderPreTask : public InvocationPreTask {
  public:
   void process(const Ref<MultiSemaphore>& gate) override { gate_ = gate; }
@@ -55,7 +55,7 @@ class AssetLoaderPreTask : public InvocationPreTask {
   Ref<MultiSemaphore> gate_;
 };
 
-/// Called when a screen has opened, or when it has closed.
+/// A callback for the opening or the closing of a screen.
 using InvocationCallback = Callback<NonPrimaryScreen&>;
 
 /// A row in a table of screens (`Screens`, `MorveskScreens`). It has the screen's name and behaviour, and the
@@ -69,7 +69,7 @@ class Screen : public Object {
   const std::string id;
 };
 
-/// The rows of all tables, in the order of their definition.
+/// All screens of the program, in the order of their definition.
 struct AllScreens : Object {
   static inline One<AllScreens> ME;
 
@@ -91,7 +91,7 @@ class PrimaryScreen : public Screen {
   ~PrimaryScreen() override;
 
   const Gamee* gamee;             ///< the screen's game; null for the lobby and other screens without one
-  SecondaryScreen* loaderScreen;  ///< shown while this screen loads
+  SecondaryScreen* loaderScreen;  ///< the page that is shown while this screen loads
   std::vector<std::string> voices;
   Locales voiceLocales;
   bool checkVoiceLocale(const Locale& locale) const;
@@ -104,7 +104,8 @@ class PrimaryScreen : public Screen {
 
   bool isAsyncAssetComplete = false;
   bool asyncSoundsComplete = false;
-  /// Whether pictures that are loaded later are there. If not, the HUD shows a loading sign.
+  /// Whether the pictures have arrived that the screen loads only after it has opened. If not, the HUD shows
+  /// a loading sign.
   bool checkAsyncComplete() const;
 
   /// Sets the controller, and the function that makes its view.
@@ -160,7 +161,8 @@ class NonPrimaryScreen : public Screen {
 
   // Work around each opening.
   void pushPreTask(InvocationPreTask& task) { preTasks_.emplace_back(&task); }
-  /// Runs all pre-tasks and then calls `done`. Without pre-tasks, `done` is called before this returns.
+  /// Does all the work that must be done before the screen opens (its pre-tasks), and then calls `done`.
+  /// Without pre-tasks, `done` is called before this returns.
   void invokePreTasks(Callback<> done);
   void pushTriggerCallback(InvocationCallback callback) { triggerCallbacks_.push_back(std::move(callback)); }
   void pushReleaseCallback(InvocationCallback callback) { releaseCallbacks_.push_back(std::move(callback)); }
@@ -185,7 +187,7 @@ class NonPrimaryScreen : public Screen {
 /// A dialog. Only one is open at a time.
 class PopupScreen : public NonPrimaryScreen {
  public:
-  /// A popup with a father leaves the queue only while that screen is open.
+  /// A popup that belongs to a page, its `father`, opens from the queue only while that page is open.
   explicit PopupScreen(std::string id, unsigned flags = 0, SecondaryScreen* father = nullptr)
       : NonPrimaryScreen(std::move(id), flags), father(father) {}
 
@@ -211,7 +213,7 @@ class SecondaryScreen : public NonPrimaryScreen {
                            std::string key = "");
 
   const ScreenGroup* group;
-  std::string key;   ///< key of its packs of pictures
+  std::string key;   ///< the key under which the packs of its pictures are loaded
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 

@@ -17,7 +17,7 @@ namespace domain {
 
 namespace {
 
-/// Reads a text that names one of our constants.
+/// Reads a code, such as that of a currency, and passes it to `find`, which looks up the object for it.
 template <class Find>
 void named(Fields& f, const char* name, Find find) {
   std::string code;
@@ -25,7 +25,7 @@ void named(Fields& f, const char* name, Find find) {
   find(code);
 }
 
-/// Reads fields that this program does not need.
+/// Reads past a field that this program does not need, to get to the next one.
 void skip(Fields& f) {
   bool unused = false;
   f.boolean("", unused);

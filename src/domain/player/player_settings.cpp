@@ -14,7 +14,7 @@ namespace {
 
 constexpr int VOICE = 53;  // integer flag
 
-// The player's flags store an index in these lists.
+// The player's flags store an index in these lists, so keep their order.
 constexpr std::array voices{PlayerSettings::MALE, PlayerSettings::MALE, PlayerSettings::NO_VOICE,
                             PlayerSettings::FEMALE};
 constexpr std::array daubers{PlayerSettings::DAUBER1, PlayerSettings::DAUBER2, PlayerSettings::DAUBER3,

@@ -18,7 +18,7 @@ constexpr const char* MODERATOR = "<MODERATOR>";
 std::string orMark(const std::string& text) { return text.empty() ? "?" : text; }
 std::string unmarked(std::string text) { return text == "?" ? "" : text; }
 
-/// Splits a text at the first three colons.
+/// Splits "uid:pid:portrait:name" at the first three colons, because a name may contain colons.
 std::vector<std::string> parts(const std::string& text) {
   std::vector<std::string> found;
   std::size_t from = 0;
@@ -80,7 +80,7 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 10) pix = 7;  // a later version has more pictures; use this one for them
+  if (pix > 10) pix = 7;  // a later version of the game has more portraits; show number 7 instead of them
   ownName = unmarked(found[3]);
 }
 

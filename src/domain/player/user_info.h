@@ -21,7 +21,8 @@ struct UserPicture {
   bool guest() const { return !profl() && !facebook(); }
 };
 
-/// A user's id in the social network, chosen portrait and name, platform, and avatar label.
+/// A user's id in the social network, and the portrait and name that he has chosen. Derived classes add the
+/// platform and the avatar label.
 class FBUserAnnex : public RequestReplyDto {
  public:
   /// The picture number of players in the program with one room.
@@ -32,7 +33,7 @@ class FBUserAnnex : public RequestReplyDto {
   std::string uid;            ///< the id in the social network, or ""
   int pix = 0;                ///< number of the chosen portrait, 1 to 10; 0 when there is none
   std::string ownName;        ///< the name that the user has chosen, or ""
-  UserInfo* uinfo = nullptr;  ///< the user whom this belongs to
+  UserInfo* uinfo = nullptr;  ///< the user whom this record belongs to
 
   bool facebook() const { return !uid.empty(); }
   bool profl() const { return pix > 0; }
@@ -80,7 +81,8 @@ class VipPlatformFBUserAnnex : public PlatformFBUserAnnex {
  public:
   using PlatformFBUserAnnex::PlatformFBUserAnnex;
 
-  int carry = 0;  ///< the avatar label: photo × 4 + position
+  /// the avatar label: number of the VIP badge × 4 + number of the photo's corner that has it
+  int carry = 0;
 
   void clear() override;
   void fields(Fields& f) override;

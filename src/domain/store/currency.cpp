@@ -9,7 +9,7 @@ namespace domain {
 
 namespace {
 
-/// The texts before and after the number.
+/// What stands before and after the number in a price.
 struct Form {
   std::string_view code;
   std::string_view before;
@@ -46,7 +46,7 @@ const Currency& Currency::USD() {
 }
 
 std::string Currency::format(double price, int offset, const Currency& currency) {
-  Form form{currency.code, currency.code, ""};  // unknown currencies show their code
+  Form form{currency.code, currency.code, ""};  // a currency without a known sign is shown by its code
   for (const auto& known : forms) {
     if (known.code == currency.code) form = known;
   }

@@ -89,8 +89,8 @@ class LuckySpinController : public Object {
   void collectNext();
   /// Pays all remaining slots and ends the spin.
   void finish();
-  /// The request for a spin has failed. It is repeated while a page waits. After that the player can try
-  /// again.
+  /// Called when the request for a spin has failed. With a network it is repeated a few times. After that the
+  /// player can try again.
   void spinFailed();
   /// Call this when the offered product was bought. The server is told at once, or when the current spin has
   /// ended.

@@ -62,7 +62,8 @@ void ProductController::updateStore() {
     return;
   }
   bool left = DataSourceDispatcher::ME->sendLogin(make<StoreUpdate>());
-  if (!left) storeUpdateFailed();  // the request waits for the network, but the screen opens without it
+  // the request waits for the network, but the store opens with the old products
+  if (!left) storeUpdateFailed();
 }
 
 void ProductController::notifyPaymentLimitedPromoScreen(Screen* page) {

@@ -33,7 +33,8 @@ class ProductController : public Object {
 
   /// Asks the server for the store's state.
   void updateStore();
-  /// The request has failed and is not repeated.
+  /// Call this when the request for the store's state could not be delivered. It is sent again later, but the
+  /// store opens now, with the old products.
   void storeUpdateFailed() { pretask.invoke(); }
   /// Call this when the store or a page of the limited promotion has opened. While one of them is open, the
   /// promotion's state is requested regularly.
@@ -45,7 +46,8 @@ class ProductController : public Object {
   void refreshPromo();
 
   Weak<Screen> promoPage_;
-  bool waitingCallback_ = false;  ///< the next request for the promotion is planned
+  /// the next request for the promotion's state is planned, so do not plan another one
+  bool waitingCallback_ = false;
 };
 
 /// Finds special products in the catalogue.
@@ -53,7 +55,7 @@ class ProductsController : public Object {
  public:
   static inline One<ProductsController> ME;
 
-  /// Only the first catalogue of a session is used.
+  /// Takes the server's catalogue of products. Only the first one of a session is used.
   void execute(const Ref<Products>& products);
 
   /// The deal of the day.

@@ -13,7 +13,7 @@ namespace domain {
 class Countdown {
  public:
   void fields(Fields& f, const char* name);
-  std::int64_t seconds() const { return seconds_; }  ///< the value that was received
+  std::int64_t seconds() const { return seconds_; }  ///< the seconds that were left when the message arrived
   std::int64_t secondsToExpire() const;              ///< the seconds that are left now
   bool expired() const { return secondsToExpire() < 0; }
 
@@ -42,7 +42,7 @@ class PaymentBonus : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A product that is scheduled for some time.
+/// A product that is on offer for some time.
 class ProductScheduleDetails : public ReplyDto {
  public:
   std::string id;
@@ -105,7 +105,8 @@ class PaymentLimitedPromoPayers : public ReplyDto {
   static inline Current<PaymentLimitedPromoPayers> ME;
 
   ComparableLinkedList<Ref<UserInfo>> list;
-  ComparableLinkedList<Ref<UserInfo>> filteredList;  ///< players who were not in the previous message
+  /// players who have bought the product since the previous message
+  ComparableLinkedList<Ref<UserInfo>> filteredList;
 
   void filter(const PaymentLimitedPromoPayers* previous);
 

@@ -43,7 +43,8 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  /// The number of stored gifts of an item is in the integer flag with this number plus the item's.
+  /// An integer flag of the player counts his stored gifts of an item. The flag's number is this one plus the
+  /// item's.
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
@@ -91,7 +92,7 @@ class VarloProduct : public Product {
   std::int32_t offtag = 0;
   bool locked = false;  ///< whether the player has too few VIP stars to buy this product
 
-  /// `COINS`, `CASH` or `COMBO`, depending on the money.
+  /// The kind of money that the product gives: `COINS`, `CASH`, or `COMBO` for both.
   std::string_view motionEquivalentCategory() const;
   std::string numberTitle() const { return numbers(1); }
   std::string doubledNumberTitle() const { return numbers(2); }
@@ -113,7 +114,7 @@ class Products : public ReplyDto {
   LinkedList<Ref<Product>> list;
 
   LinkedList<Ref<Product>> getPurchaseItems(std::string_view category) const;
-  /// The product of the category that gives least. Null when there is none.
+  /// The product of the category that gives the least money. Null when there is none.
   Ref<Product> getBaseProduct(std::string_view category) const;
   Ref<Product> getById(std::string_view id) const;
   /// Finds a product by the store's id, or else by its own id.

@@ -27,13 +27,13 @@ struct Table : Object {
 
   Hashtable<std::string, std::string> texts;
   HashSet<std::string> missing;
-  Hashtable<std::string, bool> uses;  ///< the server's keys, and whether they have been used
+  Hashtable<std::string, bool> uses;  ///< the keys of the server's texts, and whether each was looked up
   int useCount = 0;
   bool dumpsUses = Random::ME->next() < 0.05;
   bool initiated = false;
   bool ignoreMisses = false;
   int depth = 0;       ///< how deep references are nested now
-  int references = 0;  ///< how many references the current text has had
+  int references = 0;  ///< how many references were replaced in the current text
 };
 
 const Value* find(const Dictio::Params& params, std::string_view name) {

@@ -31,12 +31,12 @@ class Dictio {
   /// A random one of the texts for key1, key2 and so on. If there are none, the text for the key itself.
   static std::string random(std::string_view key);
   static bool contains(std::string_view key);
-  /// Replaces the references and places in a text.
+  /// Replaces the references (`%key%`) and the places for values (`@name@`) in a text.
   static std::string translate(std::string_view text, const Params& params = {});
 
   /// Sets the text for a key.
   static void put(std::string key, std::string text);
-  /// Adds the entry with the application's name. Call this once.
+  /// Adds the text for buying cards, which only the application "varlo" has. Call this once.
   static void initiate();
   /// When on, missing texts are not logged.
   static void ignoreMisses(bool on);

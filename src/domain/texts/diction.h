@@ -24,7 +24,7 @@ class DictionCommand : public Object {
 
   void execute(const Ref<Diction>&);
 
-  /// True when the server's texts have arrived. Until then wait for the event.
+  /// True when the server's texts have arrived. Until then wait for `CALLBACK`.
   bool everLoaded = false;
   SingleEvent<> CALLBACK{"DictionCommand"};
 };

@@ -23,7 +23,7 @@ class AnalEvent : public RequestDto {
 
   AnalEvent& withStrParam(const char* name, std::string value);
   AnalEvent& withIntParam(const char* name, std::int32_t value);
-  // The next two use the value that was last pushed to `Analytics` under that key.
+  // Add a parameter with the value that was last pushed to `Analytics` under that key.
   AnalEvent& withStrProp(const std::string& key);
   AnalEvent& withIntProp(const std::string& key);
   AnalEvent& withCategory(std::string name);

@@ -33,7 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // nothing is printed here, because in a list each field has a text of its own
+  // `printing()` asks for a text from the start, but each field gets one of its own later. So this one stays
+  // empty.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }

@@ -36,7 +36,7 @@ class Fields {
     return *this;
   }
 
-  // Plain numbers and Booleans.
+  // Plain numbers and Booleans, which are sent without their type.
   void int32(const char* name, std::int32_t& value);
   void uint32(const char* name, std::uint32_t& value);
   void byte(const char* name, std::uint8_t& value);
@@ -142,7 +142,8 @@ class Fields {
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing
-  int hidden_ = 0;     ///< how many of the open lists are secret, or within a secret one
+  /// how many of the open lists are secret, or within a secret one; until they end, nothing is printed
+  int hidden_ = 0;
 };
 
 }  // namespace engine

@@ -28,7 +28,7 @@ class RemotePropsWrite : public Propx {};
 /// Values that the server sets: its time, rewards, other addresses for its hosts.
 class RemoteProps : public Propx {
  public:
-  /// The latest one that has arrived.
+  /// The latest values that have arrived from the server.
   static inline Current<RemoteProps> ME;
   static void execute(const Ref<RemoteProps>& received);
 

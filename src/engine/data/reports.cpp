@@ -20,7 +20,7 @@ std::string platformAndVersion(const char* unknown) {
   return RemoteContext::ME->platformId() + "_" + Utils::props().asStringOrNull("version").value_or(unknown);
 }
 
-/// When more text waits, only the newest lines are sent.
+/// The most bytes of log that are sent at once. When more text waits, only its end is sent.
 constexpr std::size_t LONGEST_BATCH = 64 * 1024;
 constexpr double BATCH_TIME = 1000;
 constexpr double LONGEST_WAIT = 60000;
@@ -106,7 +106,8 @@ UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, s
 }
 
 void UserDump::fields(Fields& f) {
-  // A secret, because otherwise the log would contain its own text again.
+  // The buffer is the whole log. As a secret it is not printed; otherwise each report would write the log
+  // into itself.
   f.secret().text("buffer", buffer);
   f.secret().text("stack", stack);
   f.int32("errorId", errorId);

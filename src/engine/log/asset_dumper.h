@@ -25,7 +25,8 @@ class AssetDumper : public Object {
   static inline One<AssetDumper> ME;
   AssetDumper();
 
-  bool REMOTE_DUMP_USES;  ///< true when this session takes part; then packs record which pictures are used
+  /// true when this session reports its unused pictures; then the packs note which ones are used
+  bool REMOTE_DUMP_USES;
   bool PRINT_LIVE_CACHES = false;  ///< for developers: log what is loaded on every ping
 
   void registerAssets(AbstractAssets& assets) { assets_.emplace_back(&assets); }

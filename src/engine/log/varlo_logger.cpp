@@ -66,7 +66,8 @@ void VarloLogger::send(const std::exception& error, bool fatal, std::string text
   }
 }
 
-/// Describes the state of the program for an error report. A part that throws is left out.
+/// Describes the state of the program for an error report. When a part throws, its error stands there in
+/// place of the rest.
 std::string VarloLogger::report() const {
   auto& context = *RemoteContext::ME;
   std::string text = line(Utils::getStackTrace());

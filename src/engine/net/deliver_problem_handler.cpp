@@ -65,7 +65,7 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
-  // this shows a notice and may change the list, so `retry` is invalid from here on
+  // this shows the notice about the network, which may change `retries_`, so do not use `retry` from here on
   addPending(typeid(*request));
   DeliveryOrder::ME->pause(request);
 }
@@ -101,8 +101,8 @@ void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
   DeliveryOrder::ME->drop(request);
 }
 
-/// Forgets a request that was dropped, because no answer to it will come. Its class no longer counts as
-/// pending because of it.
+/// Forgets a request that was dropped. No answer to it will come, so without this the notice about the
+/// missing network would stay for ever.
 void DeliverProblemHandler::dropped(const Ref<Dto>& request) {
   if (!forget(request)) return;
   std::type_index type = typeid(*request);

@@ -15,9 +15,9 @@ class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
-  /// Call this for every new request, even if it is sent later.
+  /// Notes the newest request for each target. Call this for every new request, even if it is sent later.
   void note(const Dto& request);
-  /// Whether a newer request sets the same target.
+  /// Whether a newer request sets the same target, so that this one need not be sent again.
   bool outdated(const Dto& request) const;
 
   /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.
@@ -25,9 +25,9 @@ class DeliveryOrder : public Object {
   /// Call this when a request has failed and will be sent again later. Newer requests for the same target
   /// need not wait for it.
   void pause(const Ref<Dto>& request);
-  /// Call this when a request has arrived.
+  /// Call this when a request has arrived, so that the next one behind it can leave.
   void finished(const Ref<Dto>& request);
-  /// Call this when a request will not be sent again.
+  /// Call this when a request will not be sent again. Otherwise those behind it would wait for ever.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
   /// Whether a request of that class is kept here.
@@ -43,8 +43,8 @@ class DeliveryOrder : public Object {
     std::deque<Waiting> behind;
   };
 
-  /// There is one lane for each `Ordered` class, one for all requests that change money, and one for each
-  /// target of `Overwritable` requests.
+  /// The requests of a lane are sent one after the other. There is one lane for each `Ordered` class, one for
+  /// all requests that change money, and one for each target of `Overwritable` requests.
   std::map<std::pair<std::type_index, std::int64_t>, Lane> lanes_;
   std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
 };

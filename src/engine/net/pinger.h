@@ -10,7 +10,7 @@ namespace engine {
 /// to it.
 class Pingo final : public RequestDto, public CheckPidNullDto, public Discardable, public WithoutContent {
  public:
-  /// The same object is sent each time.
+  /// The one ping message, which is sent again and again.
   static const Ref<Pingo>& ME();
 
   void pigback(Ref<Dto> request) { pigbackk_ = std::move(request); }

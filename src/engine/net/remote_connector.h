@@ -17,8 +17,8 @@ class MorveskRemoteConnector : public Object {
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 
-  /// A source that uses a socket, which the caller must connect. Returns `source` itself while that is
-  /// connected.
+  /// Makes a source that uses a socket; the caller must connect it. While `source` is still connected, that
+  /// is returned instead.
   Ref<BroadcastDataSource> createBroadcastDataSource(Ref<BroadcastDataSource> source, DataHandler& handler,
                                                      InetAddress address);
   void destroyBroadcastDataSource(BroadcastDataSource& source);

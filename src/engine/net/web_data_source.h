@@ -25,7 +25,7 @@ class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler 
   const InetAddress& getAddress() const override { return address_; }
   bool isConnected() const override { return service_ != nullptr; }
 
-  // These are for sockets. HTTP never calls them.
+  // These functions are for sockets. Over HTTP they are never called.
   void connected(const InetAddress& host) override;
   bool disconnected(const InetAddress&, double) override { return false; }
   void reconnecting(const InetAddress& host, int interval) override;

@@ -11,7 +11,7 @@ std::string member(const Value& object, std::string_view name) {
   return value.isNull() ? std::string() : value.toText();
 }
 
-/// The text between the first and the second ": ".
+/// The second piece of an error text such as "Error: code: details", which is the code.
 std::string secondPiece(const std::string& text) {
   auto first = text.find(": ");
   if (first == std::string::npos) return {};

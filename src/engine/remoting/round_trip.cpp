@@ -21,7 +21,7 @@ void logFault(const Value& status) {
 
 void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteCommand> command) {
   auto trip = make<RemoteMessageDispatch>(command);
-  // The function keeps this object alive until the call has ended.
+  // The callback holds `trip`, which must live until the call has ended.
   callRemote(gateway, "executor.execute", command,
              {trip.get(), [trip](const RemotingAnswer& answer) { trip->answer(answer); }});
   trip->timer_ =

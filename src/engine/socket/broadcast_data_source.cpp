@@ -51,7 +51,7 @@ void BroadcastDataSource::dispose() {
   if (std::exchange(disposed_, true)) return;
   if (controller_) {
     controller_->release();
-    // keep the controller until the end of the frame, because this function may run during one of its calls
+    // the controller itself may have called this function, so it must live until the end of the frame
     Loop::ME->bury(controller_);
   }
   handler_ = {};

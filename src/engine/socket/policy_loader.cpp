@@ -51,7 +51,7 @@ void PolicyLoader::end(const std::string& policyUrl, const std::string& how) {
   Utils::log("Policy " + policyUrl + " " + how);
   ended.mapped().timeout->dispose();
   ended.mapped().socket->close();
-  // keep the socket until the end of the frame, because this function may run during one of its calls
+  // the socket itself may have called this function, so it must live until the end of the frame
   Loop::ME->bury(ended.mapped().socket);
 }
 

@@ -45,7 +45,7 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  // sending the waiting objects may throw, but the connection is there all the same
+  // this sends the waiting objects; when one of them throws, the connection is there all the same, so go on
   guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }
@@ -54,8 +54,8 @@ void SocketChannelController::onConnect() {
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
-  socket_->close();  // close it here, because after garbled data the socket is still open
-  // keep the socket until the end of the frame: this function may run during one of its calls
+  socket_->close();  // after garbled data the socket is still open, and the server would go on sending
+  // the socket itself may have called this function, so it must live until the end of the frame
   Loop::ME->bury(std::exchange(socket_, nullptr));
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;

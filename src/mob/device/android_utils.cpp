@@ -177,7 +177,7 @@ void CommonAndroidUtils::resolve(int permission) {
     props.put(HARDWARE_ID, hardwareId());
   } catch (const std::exception& error) {
     Utils::logError(error, false);
-    // Do not put a fixed text here: all such devices would share one account.
+    // Do not use a fixed text as the id: all devices whose id cannot be read would share one account.
     std::string id;
     if (!guarded([&] { id = installationId(); })) id = secureHex(32);
     props.put(HARDWARE_ID, "$" + id);

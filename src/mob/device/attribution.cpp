@@ -93,7 +93,7 @@ void AttributionAnalEngine::setPlatform(const Platform& platform, const std::str
 
 void AttributionAnalEngine::activate(bool debug) {
   if (std::exchange(active_, true)) return;
-  // uses the device's clock, because nothing may be drawn yet
+  // a `RuntimeTimer`, because other timers stand still while nothing is drawn
   activation_ = std::make_unique<RuntimeTimer>(Callback<>(this, &AttributionAnalEngine::reportActivation),
                                                ACTIVATION_DELAY);
   activation_->start();

@@ -17,7 +17,7 @@ namespace mob {
 /// Tells the server which id the advertisers use for the player's installation.
 class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
  public:
-  /// Without an id the message is empty.
+  /// Without an `installId` the message has no values.
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
   // not logged, because these ids identify the device
   std::string toString() override { return "AttributionAssociate[]"; }

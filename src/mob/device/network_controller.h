@@ -26,7 +26,8 @@ class UptimeController : public Object {
   void initiate();
   /// Asks now.
   void check();
-  /// True until the first answer, so that the start need not wait for it.
+  /// Whether the login server can be reached. True until the first answer, so that the start need not wait
+  /// for it.
   bool available() const { return available_; }
 
  private:
@@ -48,7 +49,7 @@ class NetworkController : public Object {
 
   /// True when the device is connected and the server answers, as of the last `check`.
   bool network() const;
-  /// The result of the last `check`.
+  /// Whether the last `check` has reached the server.
   bool available() const { return available_; }
 
   /// Checks again and informs all listeners.

@@ -21,7 +21,7 @@ namespace {
 std::string shown(const std::string& token) { return token.substr(0, PushController::SHOWN); }
 std::string shown(const Value& token) { return token.isNull() ? "null" : shown(token.toText()); }
 
-/// Some services write a token as "<ab12 cd34>".
+/// Removes brackets and blanks, because some services write a token as "<ab12 cd34>".
 std::string cleaned(std::string token) {
   for (char bracket : {'<', '>'}) {
     if (auto at = token.find(bracket); at != std::string::npos) token.erase(at, 1);

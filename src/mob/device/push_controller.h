@@ -37,8 +37,9 @@ class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, pu
 class PushController : public Object {
  public:
   static inline One<PushController> ME;
-  static constexpr double DELAY = 15000;    ///< milliseconds until the engine starts
-  static constexpr std::size_t SHOWN = 10;  ///< characters of a token in the log
+  /// milliseconds from `initiate` until the phone's push service is started
+  static constexpr double DELAY = 15000;
+  static constexpr std::size_t SHOWN = 10;  ///< how many characters of a token the log may show
 
   /// Call this once.
   void initiate(Ref<PushEngine> engine);

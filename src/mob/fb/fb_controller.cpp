@@ -23,7 +23,7 @@ std::string setting(const char* key) { return Utils::props().asStringOrNull(key)
 /// Whether the code means that the player has closed the social network's dialog.
 bool isCancelled(int code) { return code == 2 || code == 5; }
 
-/// Collects all members named "to[0]", "to[1]" and so on, at any depth of the record.
+/// Finds the chosen friends in a dialog's answer: the members named "to[0]", "to[1]" and so on, at any depth.
 void collect(const Value& value, Value::List& recipients) {
   auto* members = value.record();
   if (!members) return;

@@ -28,8 +28,8 @@ class FBEngine : public Object {
   virtual void reconnect() = 0;
   virtual void postToFeed(const std::string& title, const std::string& description, const std::string& link,
                           const std::string& picture) = 0;
-  /// `to` has the recipients' ids, each followed by a comma. With "" the player chooses among the friends
-  /// that the filter allows.
+  /// `recipients` has the ids of friends, each followed by a comma. With "" the player chooses among the
+  /// friends that the filter allows.
   virtual void showFacebookGameRequestDialog(const std::string& message, const std::string& title,
                                              const std::string& filter, const std::string& recipients) = 0;
   virtual void showFacebookAppInviteDialog(const std::string& appLinkURL,
@@ -65,7 +65,7 @@ class FBController : public Object {
   void disconnect();
   void reconnect();
 
-  // Without an engine these do nothing and return false.
+  // While no `FBEngine` is set, these functions do nothing and return false.
   bool isAvailable() const { return engine_ && engine_->isAvailable(); }
   bool isEmailAvailable() const { return engine_ && engine_->isEmailAvailable(); }
   bool checkMobPermission(const std::string& permission) const {
@@ -105,7 +105,8 @@ class FBController : public Object {
   void announce(bool on);
 
   Ref<FBEngine> engine_;
-  std::string pushedToken_;  ///< the token that the account service has already received
+  /// the access token that the account service has already received, so that it is not sent twice
+  std::string pushedToken_;
   Callback<const Value&> answer_;
 };
 

@@ -51,7 +51,7 @@ class ChunkLoader : public Object {
   int progress_ = 0;
   int triesLeft_ = 0;
   bool problem_ = false;
-  Ref<DelayedCall> nextTry_;  ///< the next attempt, during a pause
+  Ref<DelayedCall> nextTry_;  ///< the planned next attempt; null when the loader is not waiting
 };
 
 }  // namespace mob

@@ -51,7 +51,7 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
   unpacker_.stop();
   auto overtaken = std::exchange(completed_, {});
   fetch(fileId, std::move(completed));
-  overtaken(false);  // this must be last, because the callback may start another load
+  overtaken(false);  // tell the cancelled load last, because its callback may start another one
 }
 
 void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {
@@ -63,7 +63,8 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
   // start downloads it again.
   ContentRecord::ME->invalidate(fileId);
   for (const auto& old : FileCache::retrieveLocal("").list()) {
-    tried([&] { old.resolve(fileId).remove(); });  // if this fails, the new files overwrite the old ones
+    // if the old files cannot be deleted, the new ones overwrite them
+    tried([&] { old.resolve(fileId).remove(); });
   }
   std::string url = MobContext::ME->baseZipPath + fileId + ".zip";
   Utils::log("Loading Assets " + url);
@@ -77,7 +78,7 @@ void CompressedCacheManager::ended(Unpacker::End how) {
   downloadFailed_ = !complete;
   if (complete) ContentRecord::ME->validate(fileId_);
   if (how == Unpacker::End::NO_SPACE) CoreMobileServices::ME->tellNoSpace();
-  // cleared first, because the callback may load the next pack
+  // clear `completed_` before the call, because the callback may load the next pack and set it again
   auto completed = std::exchange(completed_, {});
   if (complete) tellArrived(std::string(fileId_));
   completed(complete);

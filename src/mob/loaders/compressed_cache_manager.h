@@ -38,11 +38,11 @@ class CompressedCacheManager : public Object {
   int baseElements = TOTAL_ELEMENTS;
 
   /// Downloads the pack if it is not on the device. If it is, the callback is called before this returns.
-  /// Only one pack is loaded at a time.
+  /// Only one pack is loaded at a time: a new call cancels the one before, whose callback gets false.
   void load(const std::string& fileId, Callback<bool> completed);
   bool isValid(const std::string& fileId) const;
-  /// Whether the pack is on the device. `arrived` is called now if it is, and each time the pack has been
-  /// downloaded.
+  /// Whether the pack is on the device. If it is, `arrived` is called now, otherwise each time the pack has
+  /// been downloaded.
   bool isValid(const std::string& fileId, Callback<> arrived);
   /// True when the last download has failed.
   bool downloadFailed() const { return downloadFailed_; }
@@ -64,7 +64,8 @@ class CompressedCacheManager : public Object {
   Unpacker unpacker_;
   std::string fileId_;
   Callback<bool> completed_;
-  std::vector<std::pair<std::string, Callback<>>> awaited_;  ///< callbacks, by the pack that they wait for
+  /// the callbacks of `isValid`, by the pack that they wait for
+  std::vector<std::pair<std::string, Callback<>>> awaited_;
   bool downloadFailed_ = false;
 };
 

@@ -12,7 +12,7 @@ namespace mob {
 
 namespace {
 
-/// About twice the number of pixels in the largest pack for this kind of screen.
+/// How many pixels an archive may have: about twice as many as the largest one for this kind of screen.
 double mostPixels() {
   return CommonMobAssetsManager::ME->largestArchive() * (1 + Statics::SCALE * Statics::SCALE);
 }
@@ -21,7 +21,7 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  // the lists for sounds are the same for both programs
+  // `needs/` has the lists for sounds, which both programs share
   if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();

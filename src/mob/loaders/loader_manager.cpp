@@ -65,7 +65,7 @@ class AssetsCallback : public Object {
     }
   }
 
-  /// Reads a description and then its picture.
+  /// Reads the description of a texture or font, and then its picture.
   void readPair(const MobileAsset& asset, const std::string& description, const std::string& picture) {
     auto& packs = *CompressedCacheManager::ME;
     packs.getAsset(description, {this, [this, &asset, picture](FileContent& first) {
@@ -137,7 +137,7 @@ class AssetsCallback : public Object {
   }
 
   MobileAssets assets_;
-  std::set<Assets*> users_;  ///< the packs that this load has added a user to
+  std::set<Assets*> users_;  ///< the packs that count this load among their users
   Callback<bool> done_;
   std::size_t left_ = 0;
   bool failed_ = false;

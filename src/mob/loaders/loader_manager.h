@@ -21,16 +21,17 @@ class LoaderManager : public Object {
  public:
   static inline One<LoaderManager> ME;
 
-  /// Loads the assets of several keys. A pack that is loaded already only gets one more user. A pack that
-  /// another load is filling is waited for.
+  /// Loads the packs of several keys (see `CommonMobAssetsManager`). A pack counts the screens that use it,
+  /// so one that is loaded already is only counted up. When another load is filling one of the packs, this
+  /// load waits for it.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
-  /// Loads a key and the keys joined to it, beginning in the next frame.
+  /// Loads the packs of a key and of the keys joined to it, beginning in the next frame.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
-  /// Loads a key and the keys joined to it, beginning now. If everything is loaded already, the callback is
-  /// called before this returns.
+  /// Loads the packs of a key and of the keys joined to it, beginning now. If everything is loaded already,
+  /// the callback is called before this returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
-  /// Removes a user from the packs of the key and of the keys joined to it.
+  /// Call this when a screen no longer needs the packs that it has loaded.
   void releaseAssets(const std::string& key);
 
   /// Loads what a room needs to open: its pictures and the sounds that ship with the program. The announcer's
@@ -39,7 +40,7 @@ class LoaderManager : public Object {
   void loadSecondaryAssets(SecondaryScreen& screen, Callback<bool> callback);
   MobileAssets getPendingLoadAssets(const SecondaryScreen& screen) const;
 
-  /// Loads the effects of a room.
+  /// Loads the sound effects of a room.
   void loadFxIntern(PrimaryScreen& screen, Callback<> callback = {});
   /// Loads the announcers' lines of a room in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
@@ -50,7 +51,8 @@ class LoaderManager : public Object {
   bool bugReload() const;
   void bugReload(bool on);
 
-  /// When set, the next load does not wait for a frame while nothing is drawn.
+  /// When set, the next load does not wait for a frame if nothing is being drawn. Otherwise it could not
+  /// begin.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:
@@ -58,7 +60,8 @@ class LoaderManager : public Object {
   static std::string soundId(const File& file);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< current loads
-  std::vector<Callback<>> waiting_;         ///< loads that wait for a pack that a current one is filling
+  /// loads that wait, because a current load is filling one of their packs
+  std::vector<Callback<>> waiting_;
 };
 
 }  // namespace mob

@@ -13,7 +13,8 @@ std::string scaleText(int scale) { return scale == 1 ? "" : std::to_string(scale
 
 std::string screenSuffix() { return "_" + Statics::BASE_ASSETS_ID + scaleText(Statics::BASE_SCALE); }
 
-/// The smallest long screen uses the fonts of the next larger short one.
+/// Screens of the kind "M3" have no fonts of their own at the smallest scale. They use those for "M2" at
+/// twice that scale.
 std::string fontSuffix() {
   bool borrowed = Statics::BASE_ASSETS_ID == "M3" && Statics::BASE_SCALE == 1;
   return borrowed ? "_M22x" : screenSuffix();
@@ -27,7 +28,7 @@ std::string MobileAsset::toString() const {
 }
 
 std::string CommonMobAssetsManager::xmlSuffix() const { return screenSuffix() + ".xml"; }
-/// Each kind of phone has its own texture format.
+/// The ending depends on the store, because each kind of phone has its own texture format.
 std::string CommonMobAssetsManager::txtSuffix() const {
   return screenSuffix() + ofStore(MobContext::ME->store, "_E.atf", "_P.atf", "_E.atf");
 }
@@ -74,7 +75,8 @@ int CommonMobAssetsManager::filesIn(const std::string& archive) const {
   int files = 0;
   for (const auto& [key, entry] : entries_) {
     for (const auto& asset : entry.assets) {
-      // A picture and its list of regions or letters. Single files ship with the program.
+      // Count two files: a picture, and the list of its regions or letters. Single files are not in the
+      // archive, because they ship with the program.
       bool pair = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
       if (pair && asset.path.starts_with(archive + "/")) files += 2;
     }
@@ -84,7 +86,8 @@ int CommonMobAssetsManager::filesIn(const std::string& archive) const {
 
 std::string CommonMobAssetsManager::buildSoundFilename(std::string_view file) {
   auto names = [&](std::string_view word) { return file.find(word) != file.npos; };
-  if (names("female") || names("ball_f")) return "LOC_F_";  // must be first, because "female" contains "male"
+  // look for "female" first, because it contains "male"
+  if (names("female") || names("ball_f")) return "LOC_F_";
   if (names("male") || names("ball_m")) return "LOC_M_";
   return "";
 }

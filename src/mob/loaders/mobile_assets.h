@@ -51,10 +51,11 @@ class CommonMobAssetsManager : public Object {
 
   /// The folder with the lists of what each archive must contain.
   virtual std::string needsFolder() const { return "needs/"; }
-  /// The approximate number of pixels in the largest archive, on a screen with one pixel for each unit.
+  /// About how many pixels the pictures in the largest archive have, at scale 1. `Inspection` refuses
+  /// archives with far more.
   virtual double largestArchive() const { return 6e6; }
 
-  /// Called when an item of a load has been read.
+  /// Called whenever a load has read one of its files, for the progress bar.
   virtual void updatePercent() {}
   /// Whether loading that key waits for the next frame, so that the pressed button is drawn first.
   virtual bool checkLoader(const std::string& key) const { return true; }

@@ -154,7 +154,8 @@ void GooglePlayPaymentsEngine::inventoryLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
   auto product = byStoreId(purchase.itemId);
   if (!product) {
-    // The item stays owned. The list of products may not have arrived yet.
+    // The list of products may not have arrived yet. The item stays owned in the store, so it will be found
+    // again.
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
@@ -219,7 +220,8 @@ void GooglePlayPaymentsEngine::consume(const MobPayment& payment) {
   if (!available() || inventoryLoadsHits_ == 0) {
     return Utils::logError(MorveskError("cannot consume product"), false);
   }
-  // The player may have bought the item again. That later purchase is handled by itself.
+  // The player may have bought the item again. Then the store has another token for it, and this request
+  // would consume the later purchase.
   auto owned = owned_.find(item);
   if (owned == owned_.end() || owned->second != google->token) return;
   bool added = consumptionQueue_.insert(item).second;
@@ -260,7 +262,8 @@ void GooglePlayPaymentsEngine::log(const char* name, const BillingEvent& event) 
 void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
   auto says = [&](const char* words) { return event.errorText.find(words) != std::string::npos; };
   if (says("Item Already Owned")) {
-    consumptionQueue_.erase(event.itemId);  // the store did not receive the request
+    // the store has not consumed the item yet, so let it be asked again
+    consumptionQueue_.erase(event.itemId);
     loadInventory();
     logError(event.type, "Item Already Owned");
   } else if (says("response: 4:")) {  // the item cannot be sold, perhaps because the player owns it

@@ -127,7 +127,8 @@ void PaymentLedger::load() {
     }
     auto state =
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
-    if (state == State::ASKED) state = State::MISSED;  // the program ended before the answer was handled
+    // the program ended after the request to the server, so the answer may be lost
+    if (state == State::ASKED) state = State::MISSED;
     if (state == State::BOOKED) state = State::UNCLEAR;
     Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};
     if (auto* before = record["before"].list()) {

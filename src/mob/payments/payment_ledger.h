@@ -22,7 +22,7 @@ class PaymentLedger : public Object {
   static inline One<PaymentLedger> ME;
   PaymentLedger();
 
-  enum class State {  // stored by number, so keep the order
+  enum class State {  // the states are stored by number, so keep their order
     NEW,              ///< an unknown purchase
     ASKED,            ///< the server has been asked
     MISSED,           ///< the server has been asked, and its answer may have been lost
@@ -60,7 +60,7 @@ class PaymentLedger : public Object {
   };
   Entry& entry(const MobPayment& payment);
   void set(const MobPayment& payment, State state);
-  /// Changes an entry. False, without a change, when the disk cannot be written.
+  /// Changes the entry of a purchase. False, without a change, when the disk cannot be written.
   bool write(const MobPayment& payment, const Entry& changed);
   void compare();
   void load();

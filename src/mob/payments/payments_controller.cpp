@@ -234,8 +234,9 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// This runs before the messages of the answer are handled, so wait for them. If they refuse the purchase,
-/// the item stays owned and the next run tries again.
+/// Settles a purchase when the server has answered the balance update. The same answer may refuse the
+/// purchase, but its messages are handled only after this call, so wait for them. A refused item stays owned,
+/// and the next run tries again.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
                     if (refusals_ == before) settle(payment);
@@ -259,7 +260,8 @@ void PaymentsController::processPostPaymentFailed(const Ref<PaymentCheckFailed>&
 }
 
 void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer) {
-  // The player may have bought the product again before a late answer to the first purchase.
+  // The player may have bought the product again before a late answer to the first purchase. So compare the
+  // transaction as well.
   bool boughtBefore = std::ranges::any_of(
       settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
   auto found = std::ranges::find_if(waiting_, [&](const Waiting& waiting) {

@@ -60,7 +60,7 @@ class AmfAliases : public Object {
   ~AmfAliases() override;
 
  private:
-  // This is compiled for hundreds of classes, so keep it small.
+  // This function is compiled for hundreds of classes, so keep it small.
   template <class T>
   static Externalizable* create() {
     return new T();

@@ -13,7 +13,7 @@ struct AmfOutput::State {
   };
   struct Written {
     std::uint32_t index;
-    Life life;  // tells whether the object still exists, because its address may be used again
+    Life life;  // tells whether the object still exists, because a new one may have got its address
   };
 
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> texts;
@@ -44,7 +44,8 @@ AmfOutput::~AmfOutput() = default;
 void AmfOutput::writeU29(std::uint32_t value) {
   if (value < 0x80) return writeByte(static_cast<std::uint8_t>(value));
   auto part = [&](int shift) { writeByte(static_cast<std::uint8_t>(value >> shift | 0x80)); };
-  if (value >= 0x200000) {  // the fourth byte has eight bits of data
+  // a number this large takes four bytes, and the last one has eight bits of data instead of seven
+  if (value >= 0x200000) {
     part(22);
     part(15);
     part(8);

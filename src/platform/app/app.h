@@ -72,11 +72,12 @@ class App : public Object {
   /// rate.
   virtual double frameRate() const = 0;
   virtual void frameRate(double value) = 0;
-  /// When off, only dialogs get pointer input.
+  /// Switches the pointer on or off. While it is off, only dialogs get its presses.
   virtual void pointerInput(bool on) = 0;
   /// Whether a touch in the middle of the object would reach it, or something lies above it.
   virtual bool reaches(const Container& object) = 0;
-  /// When on, keys write text and do not reach the stage. Input methods keep `area`, in screen pixels, free.
+  /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
+  /// keep `area`, in screen pixels, free.
   virtual void textInput(bool on, const Rectangle& area = {}) = 0;
   /// Calls `deactivate`, waits up to two seconds for open requests, and ends the program.
   virtual void exit() = 0;

@@ -28,7 +28,8 @@ SDL_Point sizeFor(const App::Start& start) {
   return {static_cast<int>(screen.x * scale), static_cast<int>(screen.y * scale)};
 }
 
-/// Windows count in points, which can be several pixels wide.
+/// How many pixels wide a point of the window is. Sizes and clicks come in points, and on fine displays a
+/// point has several pixels.
 double pixelsPerPoint(SDL_Window* window, int pixels) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);

@@ -40,7 +40,7 @@ class Window : public Surface {
   void outdate() { last_ = {}; }
   /// The number of draw calls for the frame that is about to be shown.
   int drawCalls() const;
-  /// Whether something was shown since the last call.
+  /// Whether `present` was called since the last call of this function.
   bool wasPresented() { return std::exchange(presented_, false); }
   /// How many pictures a second the display shows; 0 when this is unknown.
   double refreshRate() const;
@@ -77,7 +77,8 @@ class Window : public Surface {
   bool presented_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
   Frame last_;  ///< what the window shows
-  bool cleared_ = true;  ///< drawing of the next frame has begun
+  /// Whether drawing of the next frame has begun. Then the frame must be shown, and not be cleared again.
+  bool cleared_ = true;
 };
 
 }  // namespace platform

@@ -21,8 +21,8 @@ constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
-/// Waits until that time, but handles answers from the network at once. Otherwise several requests in a row,
-/// as at the start, would take a frame each.
+/// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
+/// row, as at the start, would take a frame each.
 void waitUntil(double time) {
   for (double left; (left = time - DeviceClock::ME->steadySeconds()) > 0;) {
     int milliseconds = static_cast<int>(std::ceil(left * 1000));

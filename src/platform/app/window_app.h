@@ -47,14 +47,14 @@ class WindowApp : public App {
   bool isOver();
 
   Start start_;
-  Window* window_;  ///< the window is also the `Surface`, whose handle owns it
+  Window* window_;  ///< the same object as `Surface::ME`, which owns it
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
   Ref<DialogView> dialogs_;
   Painter painter_;
   TouchProcessor aboveTouches_;
   TouchProcessor layerTouches_;
-  Point pointer_;  ///< where it was last
+  Point pointer_;  ///< where the pointer was last
   double frameRate_ = 60;
   double nextTurn_ = 0;
   double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 while it goes on
@@ -63,7 +63,7 @@ class WindowApp : public App {
   bool wakes_ = true;  ///< whether the window is visible; known before the first turn, unlike `awake_`
   bool pointerInput_ = true;
   bool writes_ = false;
-  int keyAbove_ = 0;    ///< held down for the overlay
+  int keyAbove_ = 0;    ///< the key whose press was used above the game; the game must not get its release
   bool shift_ = false;  ///< whether Shift is held down; the next three are for the other keys
   bool control_ = false;
   bool alt_ = false;

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::string_view STORE_KEY = "purchases";
 
-// The ids and words that a phone's store uses; the program decides by them what to do next.
+// The error ids and texts are those of a phone's store, because the program decides by them what to do next.
 constexpr int DEVELOPER_ERROR = 5;
 constexpr int FAILED = 6;
 constexpr int ALREADY_OWNED = 7;

@@ -54,7 +54,8 @@ class StoreStandIn : public Billing {
   /// Does work that writes to the disk. When that fails, the store's call is answered as failed.
   template <class Work>
   void attempt(Call call, const std::string& itemId, Work work);
-  /// Whether the call succeeds. If a test has prepared a failure, this answers with it and returns false.
+  /// Whether the call succeeds. If a test has prepared another outcome, returns false, and answers with the
+  /// failure unless it is `NO_ANSWER`.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
   void keep(const std::vector<BillingPurchase>& items);

@@ -59,7 +59,7 @@ struct Member {
   bool operator==(const Member&) const = default;
 };
 
-/// Finds how many of the arguments a function takes.
+/// Finds how many of a callback's arguments its function takes, because it may take fewer.
 template <class F, class Tuple, class... Args>
 struct Prefix;
 template <class F, class... Taken>
@@ -93,7 +93,8 @@ class AnyCallback {
   struct Body {
     explicit Body(const Object* owner);
     virtual ~Body();
-    /// Compares two functions of the same class. Their owners exist.
+    /// Whether both have the same owner and the same member function. Call this only for two of the same
+    /// class, whose owners exist.
     virtual bool same(const Body& twin) const = 0;
 
     Object* owner;

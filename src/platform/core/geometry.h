@@ -31,7 +31,7 @@ struct Rectangle {
   Rectangle intersected(const Rectangle& other) const;
 };
 
-/// x' = a x + c y + tx, y' = b x + d y + ty
+/// Moves, scales and rotates points: x' = a x + c y + tx, y' = b x + d y + ty
 struct Matrix {
   double a = 1;
   double b = 0;

@@ -52,7 +52,7 @@ class Life {
 class Object {
  public:
   Object() = default;
-  Object(const Object&) {}  // the copy gets its own `Life`
+  Object(const Object&) {}  // the copy has its own `Life`, because it ends at another time
   Object& operator=(const Object&) { return *this; }
   virtual ~Object() {
     if (life_.state_) life_.state_->over = true;

@@ -5,8 +5,8 @@
 
 namespace platform {
 
-/// The part of `One` that does not depend on the class. It remembers the order in which the objects were
-/// made.
+/// Knows all objects of `One` and `Current` in the order in which they were made, so that it can destroy them
+/// in the opposite order.
 class AnyOne {
  public:
   /// Destroys all objects, beginning with the newest. Tests call this between cases, and the program at its
@@ -21,7 +21,7 @@ class AnyOne {
 
 namespace detail {
 
-/// The rest of `One` that is the same for all classes.
+/// The part of `One` that makes and destroys the object. It is the same for all classes.
 class Lazy : AnyOne {
  public:
   void reset();
@@ -29,7 +29,7 @@ class Lazy : AnyOne {
  protected:
   constexpr Lazy() = default;
   Lazy(const Lazy&) = delete;
-  /// Makes the object. `create` returns null for a class that cannot be made.
+  /// Makes the object. `create` returns null for an abstract class, which needs a call of `use` first.
   void* fill(void* (*create)(), void (*destroy)(void*)) const;
 
   void* object_ = nullptr;
@@ -60,7 +60,7 @@ class One : detail::Lazy {
   /// The object, or null if it has not been made yet.
   T* peek() const { return static_cast<T*>(object_); }
 
-  /// Makes the object a D instead of a T. Replaces an existing object.
+  /// From now on the object is one of the derived class D. An existing object is destroyed.
   template <std::derived_from<T> D>
   void use() {
     maker_ = []() -> void* { return static_cast<T*>(new D); };

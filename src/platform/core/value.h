@@ -29,7 +29,8 @@ class Value {
   using Member = std::pair<std::string, Value>;
   using Record = std::vector<Member>;  // a record: members with names, in order
 
-  // These are not inline, because property lists use them in thousands of places.
+  // The constructors are not inline, because property lists use them in thousands of places, and the program
+  // would become large.
   Value() noexcept;
   Value(const Value& other);
   Value(Value&& other) noexcept;
@@ -79,7 +80,8 @@ class Value {
   }
   Handler handler() const;
 
-  // Conversions never throw. A value that is no number gives NaN, or 0 for a whole number.
+  // Conversions never throw. As a number, null gives 0, and a text or an object that is no number gives NaN,
+  // or 0 for a whole number.
   double toNumber() const;
   std::int32_t toInt() const;  ///< the value as a whole number, cut toward zero; only the lower 32 bits count
   bool toBoolean() const;      ///< the value as a Boolean: false for null, 0, NaN and the empty text
@@ -88,7 +90,8 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  // Types for the private constructors below, so that the public templates above can choose one of them.
+  // The templates above pass these types to the private constructors below. So the code of the constructors
+  // is compiled only once, and not in thousands of places.
   struct Truth {
     bool value;
   };
@@ -127,7 +130,8 @@ struct Property {
 /// order written.
 class Props : public std::vector<Property> {
  public:
-  // Not inline, because property lists are used in thousands of places.
+  // The constructors are not inline, because property lists are used in thousands of places, and the program
+  // would become large.
   Props() noexcept;
   Props(std::initializer_list<Property> entries);
   Props(const Props& other);
@@ -139,7 +143,7 @@ class Props : public std::vector<Property> {
 
 /// Sets all properties on the object.
 void apply(Object& object, const Props& props);
-/// Without this overload, calls with a derived class would use `std::apply`.
+/// Without this overload, a call with a derived class would choose `std::apply`, and not compile.
 template <std::derived_from<Object> T, class P>
 requires std::same_as<std::remove_cvref_t<P>, Props>
 void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }

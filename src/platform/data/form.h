@@ -11,7 +11,8 @@ namespace platform {
 /// The entries of a URL-encoded text: `name=value`, joined by `&`.
 class Form {
  public:
-  /// No value when the text has an invalid `%` sequence. An empty text gives a form without entries.
+  /// Reads a URL-encoded text. No value when it has an invalid `%` sequence. An empty text gives a form
+  /// without entries.
   static std::optional<Form> read(std::string_view text);
   std::string write() const;
 

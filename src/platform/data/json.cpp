@@ -10,7 +10,7 @@ namespace {
 
 constexpr std::size_t DEEPEST = 64;
 
-/// Builds the values while the text is parsed. Each function returns whether to go on.
+/// Builds the values while a JSON text is parsed. Each function returns whether to go on parsing.
 class Builder : public nlohmann::json_sax<nlohmann::json> {
  public:
   bool null() override { return add({}); }

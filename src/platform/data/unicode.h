@@ -5,7 +5,7 @@
 
 namespace platform {
 
-// These work for all scripts that have upper and lower case.
+// Change all letters to upper or lower case, in every script that has both.
 std::string upperCase(std::string_view text);
 std::string lowerCase(std::string_view text);
 

@@ -19,21 +19,21 @@ class DeviceInfo : public Object {
   /// The permission to read the phone's ids: 1 means granted, 2 and 3 mean refused but the user may be asked
   /// again, all others mean refused.
   virtual int phoneStatePermission() const { return 0; }
-  /// Asks the user for that permission. Answers later with one of its codes.
+  /// Asks the user for the permission to read the phone's ids. Answers later with a code of
+  /// `phoneStatePermission`.
   virtual void requestPhoneState(Callback<int> answer);
   /// The phone's IMEI. No value when the device has none.
   virtual std::optional<std::string> imei() const { return std::nullopt; }
   virtual std::optional<std::string> serial() const { return "0"; }
   /// The address of each network interface. Some may be empty.
   virtual std::vector<std::string> hardwareAddresses() const { return {}; }
-  /// 32 hexadecimal digits, which are made at the first start and stored.
+  /// An id for this device: 32 hexadecimal digits, which are made at the first start and stored.
   virtual std::string androidId() const;
 
-  // Language
-  /// Always with a country, such as "pt-BR". "en-US" when the system has no language.
+  /// The device's language, always with a country, such as "pt-BR". "en-US" when the system has no language.
   virtual std::string locale() const;
-  /// Chooses between two texts by the device's language. For texts of the device itself, which are not in the
-  /// dictionary.
+  /// Chooses between two texts by the game's language, or by the device's while the game has none yet. For
+  /// texts of the device itself, which are not in the dictionary.
   const char* says(const char* english, const char* portuguese) const {
     return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }
@@ -45,11 +45,12 @@ class DeviceInfo : public Object {
   virtual std::string processor() const;     ///< "x86_64"
   virtual std::string manufacturer() const;  ///< who made the computer
   virtual std::string model() const;
-  virtual std::string name() const;            ///< the name that the owner has given the device
-  virtual std::string system() const;          ///< "Debian GNU/Linux 12"
-  virtual std::string runtimeVersion() const;  ///< the version of the runtime environment
-  virtual int yearClass() const;               ///< the year in which this was a good device
-  virtual std::uint64_t freeMemory() const;    ///< free memory of the device, in bytes
+  virtual std::string name() const;    ///< the name that the owner has given the device
+  virtual std::string system() const;  ///< "Debian GNU/Linux 12"
+  /// the library that opens the window, with its version: "SDL 2.26.5"
+  virtual std::string runtimeVersion() const;
+  virtual int yearClass() const;             ///< the year in which this was a good device
+  virtual std::uint64_t freeMemory() const;  ///< free memory of the device, in bytes
   virtual std::uint64_t totalMemory() const;
 
  private:
@@ -59,12 +60,12 @@ class DeviceInfo : public Object {
 /// The program's own memory, in bytes.
 struct MemoryUse {
   std::uint64_t total = 0;         ///< used by objects
-  std::uint64_t privateBytes = 0;  ///< everything that only this program uses
+  std::uint64_t privateBytes = 0;  ///< all memory that is not shared with other programs
   std::uint64_t free = 0;          ///< reserved but not used
 };
 MemoryUse memoryUse();
 
-/// Prints a line to the debug output.
+/// Prints a line for developers to the error output.
 void debugOutput(const std::string& line);
 
 }  // namespace platform

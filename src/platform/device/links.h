@@ -9,7 +9,7 @@
 
 namespace platform {
 
-/// Leaves the program for a page.
+/// Opens pages outside of the program.
 class Links : public Object {
  public:
   static inline One<Links> ME;

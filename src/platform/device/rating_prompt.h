@@ -39,7 +39,7 @@ class RatingPrompt : public Object {
   void show(const RatingTexts& texts);
   /// Resets the counters.
   void reset();
-  /// When on, the dialog is also shown after the player has refused for good.
+  /// In test mode the dialog is also shown to a player who has rated the game or refused for good.
   void testMode(bool on) { testMode_ = on; }
 
  private:

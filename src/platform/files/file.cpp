@@ -68,7 +68,8 @@ class Underway : public Object {
   static inline One<Underway> ME;
 
   void add(Handle file) {
-    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);  // starts writing without waiting
+    // let the system start writing now, so that there is less to wait for later
+    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);
     auto& place = files_[next_++ % files_.size()];
     if (place && !place.flush()) lost_ = true;
     place = std::move(file);

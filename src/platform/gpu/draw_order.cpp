@@ -32,7 +32,8 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   for (std::size_t i = used_; i-- > 0;) {
     Call& call = calls_[i];
     if (call.takes(mode)) earliest = &call;
-    // The order at the beginning and the end of a mask must not change.
+    // Nothing may move past the beginning or the end of a mask. Otherwise the mask would cut the wrong
+    // objects.
     if (mode.stencil != Stencil::SEEN || call.mode.stencil != Stencil::SEEN || call.overlaps(box)) break;
   }
   if (earliest) return *earliest;
@@ -45,8 +46,8 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   return call;
 }
 
-/// Quads without a texture can join any draw call. Smoothing matters only for the finest kind, which needs
-/// its own sampler.
+/// Whether quads with these settings can join this draw call. Quads without a texture fit to any texture.
+/// Smoothing matters only for the finest kind, because the other kinds are drawn alike.
 bool DrawOrder::Call::takes(const DrawMode& other) const {
   bool samePicture = mode.texture == other.texture &&
                      (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);
@@ -56,7 +57,7 @@ bool DrawOrder::Call::takes(const DrawMode& other) const {
 
 bool DrawOrder::Call::overlaps(const Box& other) const {
   if (box.apart(other)) return false;
-  // Compare with the latest pieces first, because they overlap most often.
+  // Begin with the latest pieces. They overlap most often, and then the search is over.
   for (const Piece* piece = pieces.data() + pieces.size(); piece != pieces.data();) {
     if (!(--piece)->box.apart(other)) return true;
   }

@@ -18,7 +18,7 @@ class DrawOrder {
   const DrawList& shorten(const DrawList& list);
 
  private:
-  /// With fewer batches the search is not worth its time.
+  /// A list with fewer batches is drawn as it is, because changing its order would take longer than it saves.
   static constexpr std::size_t FEWEST_BATCHES = 6;
   static constexpr std::size_t MOST_BATCHES = 1000;
 
@@ -35,7 +35,7 @@ class DrawOrder {
   };
   struct Call {
     DrawMode mode;
-    Box box;  ///< the area of all its pieces
+    Box box;  ///< the area that all pieces of the call cover
     std::vector<Piece> pieces;
     bool takes(const DrawMode& other) const;
     bool overlaps(const Box& other) const;
@@ -44,7 +44,8 @@ class DrawOrder {
   static Box around(const Vertex* corners, std::uint32_t count);
   Call& callFor(const DrawMode& mode, const Box& box);
 
-  std::vector<Call> calls_;  ///< entries after `used_` are kept only for their memory
+  /// the first `used_` are valid; the others are kept because their memory will be used again
+  std::vector<Call> calls_;
   std::size_t used_ = 0;
   DrawList ordered_;
 };

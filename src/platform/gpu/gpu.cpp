@@ -39,7 +39,8 @@ void view(const Target& target) {
   glViewport(0, 0, target.width, target.height);
 }
 
-/// Pixels are counted from the top. Only the window counts its rows from the bottom.
+/// Whether the target counts its rows from the bottom, as only the window does. The program counts from the
+/// top.
 bool upsideDown(const Target& target) { return !target.texture; }
 
 void use(const FlatProgram& program, const Target& target) {
@@ -82,7 +83,8 @@ struct Gpu::State {
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
   std::uint32_t indexedQuads = 0;
-  /// the first index is the smoothing, the second one whether the texture repeats
+  /// How pixels are read from a texture. The first index is 1 for the finest smoothing, the second one is 1
+  /// for a texture that is repeated.
   GLuint samplers[2][2] = {};
   GLint largestTexture = 0;
 
@@ -117,7 +119,7 @@ struct Gpu::State {
   }
 
   void upload(const Vertex* corners, std::uint32_t count) {
-    glBindVertexArray(arrays);  // set every time, because other code may use the same context
+    glBindVertexArray(arrays);  // choose our format of corners again, because the 3D objects use another one
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);
     if (indexedQuads >= count / 4) return;

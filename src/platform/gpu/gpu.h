@@ -26,11 +26,12 @@ class Gpu : public Object {
   Gpu();
   ~Gpu() override;
 
-  /// Call this when there is a new context. Restores all textures.
+  /// Call this when there is a new graphics context. Restores all textures.
   void contextCreated();
   void contextLost();
   bool ready() const { return state_ != nullptr; }
-  /// How many contexts have been created. Each new one loses everything that was drawn into textures.
+  /// How many graphics contexts have been created. Each new one loses everything that was drawn into
+  /// textures.
   unsigned contexts() const { return contexts_; }
 
   std::string driver() const;
@@ -46,10 +47,11 @@ class Gpu : public Object {
     enum class Kind : std::uint8_t { BLUR, TINT, UNDERLAY, KEEP };
     Kind kind = Kind::BLUR;
     const GpuTexture* picture = nullptr;
-    /// for an underlay: the texture whose shape is drawn in the colour, below the picture
+    /// for an underlay, which is a glow or a shadow: the texture whose shape is drawn in the colour below the
+    /// picture
     const GpuTexture* shape = nullptr;
     double x = 0, y = 0;      ///< for a blur: its size in pixels; for an underlay: its offset
-    double amount = 0;        ///< the brightness, or the strength of an underlay
+    double amount = 0;        ///< for a tint: the change of brightness; for an underlay: its strength
     std::uint32_t color = 0;  ///< made by `tint`
   };
   void shade(const Pass& pass, const GpuTexture& into);

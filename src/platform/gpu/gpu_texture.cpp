@@ -106,7 +106,8 @@ void prepare(const std::uint8_t* from, std::uint8_t* to) {
 }
 
 void prepare(const std::uint8_t* from, std::uint8_t* to, std::size_t pixels) {
-  constexpr std::size_t block = 16;  // a fixed length, so that the compiler can use vector instructions
+  // convert a fixed number of pixels at once, so that the compiler can use vector instructions
+  constexpr std::size_t block = 16;
   for (; pixels >= block; pixels -= block, from += block * 4, to += block * 4) prepare<block>(from, to);
   for (; pixels > 0; --pixels, from += 4, to += 4) prepare<1>(from, to);
 }
@@ -124,7 +125,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
-      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // few enough rows to stay in the processor's cache
+      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // so few rows at once stay in the processor's cache
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);
   for (int done = 0; done < height; done += rowsAtOnce) {
     int rows = std::min(rowsAtOnce, height - done);

@@ -9,10 +9,10 @@
 
 namespace platform {
 
-/// A texture on the graphics card. After the context was lost, `restore` loads the pixels again.
+/// A texture on the graphics card. After the graphics context was lost, `restore` loads the pixels again.
 class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
-  /// a pattern repeats, and a target can be drawn into
+  /// What the texture is for. A pattern is repeated side by side, and a target can be drawn into.
   enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };
   GpuTexture(int width, int height, Use use = Use::PICTURE);
   /// Makes a texture that uses no memory until it is drawn for the first time. Then `fill` uploads the
@@ -25,21 +25,22 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   int height() const { return height_; }
   Use use() const { return use_; }
 
-  /// Uploads an area. Pixels are red first, without premultiplied alpha. The area has the same place in both.
-  /// Does nothing without a context.
+  /// Uploads an area. Pixels are red first, without premultiplied alpha. The area has the same place in
+  /// `pixels` and in the texture. Does nothing without a graphics context.
   void upload(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth);
   void resize(int width, int height);
 
   Callback<> restore;
-  /// Counts all changes to textures.
+  /// Counts all changes to textures. Otherwise a frame in which only a texture's content is new would not be
+  /// drawn.
   static inline unsigned changes = 0;
 
   // Only code in this folder uses the next functions.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
   void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
-  void create();            ///< makes the texture on the graphics card; called when there is a context
-  void forget();            ///< gives up the texture on the graphics card; called when the context is lost
+  void create();  ///< makes the texture on the graphics card; called when there is a graphics context
+  void forget();  ///< gives up the texture on the graphics card; called when the graphics context is lost
   bool waits() const { return static_cast<bool>(fill_); }
 
  private:

@@ -6,7 +6,7 @@ namespace platform {
 
 class GpuTexture;
 
-/// All textures that must be restored after the context was lost.
+/// All textures that must be restored after the graphics context was lost.
 std::vector<GpuTexture*>& liveTextures();
 
 }  // namespace platform

@@ -47,7 +47,7 @@ unsigned GpuMesh::buffer() const {
   return buffer_;
 }
 
-/// Objects on the graphics card. They all belong to one context.
+/// Objects on the graphics card. They all belong to one graphics context.
 struct SolidPicture::State {
   struct SolidProgram : Program {
     explicit SolidProgram(const char* fragments) : Program(shaders::solidCorners, fragments) {
@@ -67,7 +67,7 @@ struct SolidPicture::State {
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
-  // The picture and the buffers exist only while something is drawn.
+  // The picture and the buffers need much memory, so they exist only while something is drawn.
   std::shared_ptr<GpuTexture> picture;
   GLuint framebuffer = 0;
   GLuint buffers[2] = {};  ///< buffers for colour and depth, with several samples for each pixel
@@ -82,7 +82,7 @@ struct SolidPicture::State {
   }
 
   ~State() {
-    if (!isHere(context)) return;  // nothing to free, because everything was lost with the context
+    if (!isHere(context)) return;  // nothing to free, because all was lost with the graphics context
     rest();
     for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
     glDeleteVertexArrays(1, &arrays);

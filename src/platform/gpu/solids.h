@@ -19,7 +19,7 @@ struct SolidCorner {
 };
 
 /// A shape made of triangles, whose corners are counter-clockwise when seen from outside. It is uploaded when
-/// it is first drawn, and again after the context was lost.
+/// it is first drawn, and again after the graphics context was lost.
 class GpuMesh {
  public:
   explicit GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {}
@@ -62,7 +62,8 @@ struct Solids {
   std::vector<SolidPlace> places;
 };
 
-/// The viewpoint. It looks at the middle of a plane with that size, from that distance.
+/// The viewpoint for solid objects: its distance from the plane of the picture, and the size of the part that
+/// it sees.
 struct Eye {
   double width = 0;
   double height = 0;
@@ -76,7 +77,7 @@ class SolidPicture {
   ~SolidPicture();
 
   /// Draws the picture. The size is in pixels. Lights must be at the end of the list. Null when there is no
-  /// context.
+  /// graphics context.
   const GpuTexture* draw(std::span<const Solids> solids, const Eye& eye, int width, int height);
   /// Frees the picture's memory until the next drawing.
   void rest();

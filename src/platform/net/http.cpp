@@ -124,7 +124,8 @@ class Http::Transfer : public HttpJob {
     ended_ = true;
     result_ = code;
   }
-  /// Calls back when the listener has received all data.
+  /// Reports the result when the request has ended and the listener has all data. Returns whether it has done
+  /// so.
   bool answered() {
     if (!ended_ || (request_.chunk && !answer_.body.empty())) return false;
     tellStatus();
@@ -206,7 +207,7 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
-  Bytes spare_;  ///< memory that is used again for the next part
+  Bytes spare_;  ///< the memory of the part that the listener had last, kept for the next part
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
   struct {
@@ -214,11 +215,11 @@ class Http::Transfer : public HttpJob {
     double time = DeviceClock::ME->steadySeconds();
   } headway_;            ///< the last progress
   bool paused_ = false;  ///< the listener has paused the request
-  bool held_ = false;    ///< the library has been told to wait
+  bool held_ = false;    ///< nothing is received until the listener has taken the waiting data
   bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
-  bool told_ = false;  ///< the status has been reported
+  bool told_ = false;  ///< the listener knows the HTTP status
 };
 
 Http::Http() {

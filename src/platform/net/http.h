@@ -46,7 +46,8 @@ struct HttpRequest {
   /// moves, but not a slow one.
   double patience = 0;
   static constexpr std::size_t HEADWAY = 2048;
-  /// The `patience` for requests that a player is waiting for, in seconds.
+  /// The `patience` for requests that a player is waiting for: after so many seconds without real progress
+  /// they fail.
   static constexpr double PLAYERS_PATIENCE = 10;
   std::size_t largestAnswer = 1 << 20;
 
@@ -81,7 +82,7 @@ class Http : public Object {
 
   /// Whether any request is running.
   virtual bool busy() const;
-  /// Waits until there is new data from the network, at most that long.
+  /// Waits until there is new data from the network, but not longer than `milliseconds`.
   virtual void wait(int milliseconds);
 
  protected:

@@ -6,7 +6,7 @@ namespace platform {
 
 namespace {
 
-// Markers of the older format that is used for the packet itself.
+// Markers of AMF0. The packet is written in this older format, and only the values in it are AMF3.
 enum Amf0 : std::uint8_t {
   NUMBER = 0,
   BOOLEAN = 1,
@@ -70,7 +70,8 @@ Value readOld(AmfInput& in, int depth = 0) {
   }
 }
 
-/// Writes a value. References begin again for each message of a packet.
+/// Writes the value of a message. Each message needs an `AmfOutput` of its own, because it cannot refer to
+/// texts and objects of another one.
 Bytes writeBody(const Value& value, const AmfAliases& aliases, bool argument) {
   AmfOutput out(aliases);
   if (argument) {
@@ -131,7 +132,7 @@ struct Call : Job {
   }
 
   static void take(RemotingAnswer& answer, std::vector<RemotingMessage> messages) {
-    for (auto& message : messages) {  // only the first of several answers counts
+    for (auto& message : messages) {  // a packet may have several answers; only the first one counts
       bool result = message.target == "/1/onResult";
       if (!result && message.target != "/1/onStatus") continue;
       answer.outcome = result ? RemotingAnswer::RESULT : RemotingAnswer::STATUS;

@@ -17,7 +17,7 @@ void Socket::connect(const std::string& host, int port, double timeout) {
   if (!multi_ || !easy_) throw Error("no socket could be made");
   std::string address = "http://" + host + ":" + std::to_string(port);
   curl_easy_setopt(easy_, CURLOPT_URL, address.c_str());
-  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);  // only connects; we send the data ourselves
+  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);  // without this the library would send an HTTP request
   curl_easy_setopt(easy_, CURLOPT_PROXY, "");
   curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy_, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(timeout * 1000));
@@ -64,7 +64,8 @@ void Socket::send() {
     std::size_t sent = 0;
     CURLcode code = curl_easy_send(easy_, toSend_.data(), toSend_.size(), &sent);
     toSend_.erase(toSend_.begin(), toSend_.begin() + static_cast<std::ptrdiff_t>(sent));
-    // the network cannot take more now. A broken connection is noticed when reading
+    // The network takes no more at the moment, or the connection is broken. In that case `receive` reports
+    // it.
     if (code != CURLE_OK || sent == 0) return;
   }
 }

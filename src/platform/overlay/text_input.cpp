@@ -136,7 +136,7 @@ void TextInput::assignFocus() {
 /// Gives up the focus without calling a listener, because the listeners may be about to be destroyed, too.
 void TextInput::loseKeys() {
   focused_ = {};
-  if (!App::ME.peek()) return;  // the program is ending
+  if (!App::ME.peek()) return;  // at the program's end the app may be gone already
   App::ME->typed.unlisten({this, &TextInput::type});
   App::ME->enterFrame.unlisten({this, &TextInput::blink});
   App::ME->textInput(false);

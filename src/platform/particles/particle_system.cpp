@@ -187,7 +187,7 @@ void ParticleSystem::emit(double seconds) {
   while (owed_ >= 1) {
     owed_ -= 1;
     if (particles_.size() >= most) {
-      owed_ = 0;  // particles that did not fit are not made later
+      owed_ = 0;  // particles that did not fit are not made later, when many would appear at once
       break;
     }
     // The particles appear one after the other during this step, so the first ones have already moved a
@@ -208,7 +208,7 @@ void ParticleSystem::advanceTime(double seconds) {
   changed();
   if (emissionLeft_ <= 0 && particles_.empty()) {
     running_ = false;
-    tellCompleted();  // this must be last, because a listener may start or dispose of this system
+    tellCompleted();  // tell the listeners last, because one may start or dispose of this system
   }
 }
 

@@ -41,11 +41,12 @@ class Container : public DisplayObject {
   /// everything.
   const Rectangle& clipRect() const { return clipRect_; }
   void clipRect(const Rectangle& value);
-  /// When on, the container gets the touches instead of its children.
+  /// Whether the container gets the touches instead of its children.
   bool touchGroup() const { return touchGroup_; }
   void touchGroup(bool value) { touchGroup_ = value; }
 
-  /// Suggests to keep the drawing of the children. It is drawn again when a child changes.
+  /// Has no effect here, because the drawing of each container is kept until something in it changes. It
+  /// marks containers whose drawing is worth keeping.
   void flatten();
   void unflatten();
   bool isFlattened() const { return flattened_; }

@@ -37,7 +37,8 @@ DisplayObject::~DisplayObject() {
   letGoOfMask();
 }
 
-/// If the masked object goes first, its mask must not become visible.
+/// Separates the object from its mask when the object is disposed of. Unlike `mask(nullptr)`, this leaves the
+/// mask hidden.
 void DisplayObject::letGoOfMask() {
   if (!effects_ || !effects_->mask) return;
   effects_->mask->effects_->masked = nullptr;

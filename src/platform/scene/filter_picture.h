@@ -39,7 +39,8 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  /// how many frames in a row have changed the picture; only then are the textures for the effect kept
+  /// How many frames in a row have changed the picture. From the second one on, the textures for the effect
+  /// are kept for the next frame.
   int renewals_ = 0;
   unsigned context_ = 0;
 };

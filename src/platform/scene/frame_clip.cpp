@@ -97,7 +97,7 @@ void FrameClip::advanceTime(double seconds) {
     }
     if (next != currentFrame_) show(next);
     if (!passOver) return;
-    tellCompleted();  // a listener may stop the clip, show another frame, or dispose of the clip
+    tellCompleted();  // a listener may stop or dispose of the clip, so the loop checks that before it goes on
     if (left == 0) return;
   }
 }

@@ -19,7 +19,7 @@ class Surface : public Object {
   static inline One<Surface> ME;
   virtual ~Surface() = default;
 
-  /// Requests the context. `created` is called in a later turn.
+  /// Requests the graphics context. `created` is called in a later turn.
   virtual void request() = 0;
   Signal<> created;
   Signal<> disposed;
@@ -33,14 +33,14 @@ class Surface : public Object {
   virtual void present() = 0;
   /// A copy of the surface's content.
   virtual Ref<Bitmap> capture() = 0;
-  /// When off, frames are not drawn. Tests use this to play minutes of the game quickly.
+  /// Whether frames are drawn. Tests switch this off to play minutes of the game quickly.
   bool draws = true;
 
-  /// A text for the log. "Disposed" while the context is lost.
+  /// A text for the log. "Disposed" while the graphics context is lost.
   virtual std::string driverInfo() const = 0;
   virtual std::string profile() const = 0;
   virtual std::int64_t totalGpuMemory() const = 0;
-  /// For tests: loses the context, and restores it.
+  /// For tests: loses the graphics context, and restores it.
   virtual void loseContext() = 0;
   virtual void restoreContext() = 0;
 };
@@ -68,7 +68,7 @@ class Layer : public Object {
   unsigned frameID() const { return frames_; }
   /// How many milliseconds the last frame took for events, animation and drawing, without waiting. Never 0.
   double lastFrameDuration() const { return lastFrameDuration_; }
-  /// Call this when the work for the next frame begins.
+  /// Call this when the work for the next frame begins, because `lastFrameDuration` counts from here.
   void beginTurn();
 
   Stage& stage() { return *stage_; }

@@ -51,7 +51,8 @@ class Image : public Quad {
   virtual void texture(Ref<Texture> value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
-  /// Texture coordinates from 0 to 1. The corners are numbered as for colours.
+  /// Sets which point of the texture a corner shows, from 0, 0 to 1, 1. Corners 0 and 1 are at the top, 2 and
+  /// 3 at the bottom.
   void setTexCoords(int corner, Point coords);
   /// Whether the image fills its rectangle completely. False, because a picture may have transparent parts.
   bool isPlainRectangle() const override { return false; }

@@ -24,7 +24,7 @@ std::uint64_t nextId() {
   return ++last;
 }
 
-/// Multiplies all four channels. 256 means 1.
+/// Multiplies a colour and its alpha with a factor. 256 means 1.
 std::uint32_t faded(std::uint32_t color, std::uint32_t factor) {
   std::uint32_t even = ((color & 0x00FF00FF) * factor >> 8) & 0x00FF00FF;
   std::uint32_t odd = ((color >> 8 & 0x00FF00FF) * factor) & 0xFF00FF00;
@@ -224,7 +224,7 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
 void Painter::drawStencil(const Area& area, Stencil stencil) {
   DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
   Stencil around = std::exchange(stencil_, stencil);
-  // parts of the picture must not be kept as parts of the frame
+  // The shape of a mask is never shown. Do not keep its drawing, because the next frame could show it.
   Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);
   if (area.mask) {
     drawContent(*area.mask);

@@ -19,7 +19,7 @@ class Stage : public Container {
     return {viewPort.width / stageWidth_, 0, 0, viewPort.height / stageHeight_, viewPort.x, viewPort.y};
   }
 
-  /// If there is no other object at that point, the result is the stage itself.
+  /// The front-most object at that point. Where there is no other, the stage itself.
   DisplayObject* hitTest(Point local) override;
 
   /// Dispatched when a key is pressed, repeated or released.

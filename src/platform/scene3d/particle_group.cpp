@@ -82,7 +82,8 @@ struct ParticleGroup::Flight {
   void start() {
     pieces.clear();
     for (int i = 0; i < count; ++i) {
-      // The axis lies nearly in the plane of the picture, so that all sides of the piece can be seen.
+      // The piece turns around an axis that lies nearly in the plane of the picture, so that all of its sides
+      // can be seen.
       float way = chance(0, 2 * std::numbers::pi_v<float>), tilt = chance(-0.4F, 0.4F);
       float flat = std::sqrt(1 - tilt * tilt);
       pieces.push_back({varied(from, spread),
@@ -102,7 +103,7 @@ struct ParticleGroup::Flight {
 
   SolidPlace place(const Piece& piece, float way, float x, float y) const {
     SolidPlace at;
-    // Fast at the beginning and the end, slow at the top of the arc.
+    // The piece flies fast at the beginning and the end, and slowly at the top of its arc.
     float middle = way - 0.5F;
     float along = 0.45F * way + 0.55F * (0.5F + 4 * middle * middle * middle);
     float back = 1 - along;

@@ -28,7 +28,8 @@ bool Decoding::go(std::uint64_t played, std::size_t most) {
     if (run == 0) break;
     std::int16_t* place = &to.data[index * to.channels];
     std::size_t got = decoder_.read(place, run);
-    std::fill(place + got * to.channels, place + run * to.channels, 0);  // a damaged end becomes silence
+    // if the file's end is damaged, the rest is silent
+    std::fill(place + got * to.channels, place + run * to.channels, 0);
     written += run;
     passLeft_ -= run;
     most -= run;

@@ -26,7 +26,7 @@ class Decoding {
   std::shared_ptr<Samples> samples_;
   Mp3 decoder_;
   std::uint64_t length_;
-  std::uint64_t passLeft_;  ///< samples until the sound starts again
+  std::uint64_t passLeft_;  ///< how many samples are left until a repeated sound begins again
 };
 
 }  // namespace platform

@@ -71,7 +71,7 @@ void Mixer::add(Voice& voice, float* out, std::size_t count, bool stopping) {
   while (count > 0 && played < voice.length) {
     std::uint64_t there = samples.written.load(std::memory_order_acquire);
     if (samples.use == Samples::WHOLE && there == samples.room)
-      there = voice.length;  // the whole sound is there, so it can be repeated
+      there = voice.length;  // the sound is completely decoded, so it can also be repeated
     std::size_t index = played % samples.room;
     std::size_t run = std::min({std::uint64_t(count), std::uint64_t(samples.room - index),
                                 voice.length - played, there - std::min(there, played)});

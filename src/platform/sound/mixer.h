@@ -34,7 +34,7 @@ class Mixer {
  public:
   static constexpr int VOICES = 64;
 
-  // For the program's thread
+  // The next functions are for the program's thread.
   /// Plays the first `length` samples. They must exist until the voice is released. Returns the voice, or -1
   /// when all are in use.
   int start(const Samples& samples, std::uint64_t length, Gain gain);
@@ -44,10 +44,10 @@ class Mixer {
   void letGo(int voice) { voices_[at(voice)].state.store(FREE, std::memory_order_relaxed); }
   std::uint64_t played(int voice) const { return voices_[at(voice)].played.load(std::memory_order_acquire); }
 
-  // For the sound device's thread
+  // The next functions are for the sound device's thread.
   /// Writes samples in which left and right alternate.
   void mix(float* out, std::size_t count);
-  /// Skips samples without mixing them.
+  /// Lets all sounds go on by that many samples without mixing them, for a computer without a sound device.
   void skip(std::uint64_t count);
 
  private:
@@ -68,7 +68,7 @@ class Mixer {
   void limit(float* out, std::size_t count);
 
   std::array<Voice, VOICES> voices_;
-  float limit_ = 1;  ///< the limiter's current factor
+  float limit_ = 1;  ///< by what factor the limiter lowers the volume now; 1 when nothing is too loud
 };
 
 }  // namespace platform

@@ -22,7 +22,7 @@ class Mp3 {
   std::uint64_t length() const { return length_; }  ///< the sound's length in samples for each channel
 
   /// Reads the next samples. With two channels, left and right alternate. Returns fewer than `count` only at
-  /// the end.
+  /// the end, or where the file is damaged.
   std::size_t read(std::int16_t* samples, std::size_t count);
   void rewind();
 

@@ -44,7 +44,8 @@ struct Speaker::State {
   };
 
   ~State() {
-    if (device) SDL_CloseAudioDevice(device);  // this waits until `mix` has ended
+    // Closing the device waits for its thread, which may still read the samples.
+    if (device) SDL_CloseAudioDevice(device);
     if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
@@ -67,11 +68,12 @@ struct Speaker::State {
   }
 
   Mixer mixer;
-  std::array<Playing, Mixer::VOICES> playing;       // by the mixer's voice
-  std::vector<std::unique_ptr<Decoding>> decoding;  // sounds that are being decoded completely
+  std::array<Playing, Mixer::VOICES> playing;       // one for each voice of the mixer
+  std::vector<std::unique_ptr<Decoding>> decoding;  // short sounds whose decoding goes on in the next turns
   SDL_AudioDeviceID device = 0;
   bool started = false;
-  double mixedUntil = 0;  // the mixed time, for a computer without a sound device
+  // Until when the sound has been mixed. Used when there is no sound device that asks for more.
+  double mixedUntil = 0;
 };
 
 Speaker::Speaker() : Speaker(Silent{}) { state_->open(); }

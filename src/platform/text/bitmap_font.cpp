@@ -32,7 +32,7 @@ BitmapFont::Description BitmapFont::read(std::string_view file) {
   if (!info || !common || !chars) throw Error("this text describes no bitmap font");
 
   Description result;
-  // without the sign, because some tools write a negative size
+  // Read the font size without its sign, because some tools write a negative one.
   result.size = std::abs(measure(*info, "size"));
   result.lineHeight = measure(*common, "lineHeight");
   result.base = measure(*common, "base");

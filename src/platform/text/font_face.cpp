@@ -42,7 +42,7 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
-    float sum = 0;  // sum of the pixels that are completely in the box
+    float sum = 0;  // sum of the pixels that the box covers completely
     for (int x = -whole; x < whole; ++x) sum += line[static_cast<std::size_t>(before + x)];
     for (int x = 0; x < length; ++x) {
       const float* at = &line[static_cast<std::size_t>(before + x)];
@@ -55,7 +55,8 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
 
 /// Makes the glow or shadow of a letter.
 GlyphPicture softened(const GlyphPicture& letter, const GlyphCut& cut) {
-  // Two passes with half of the width look round, and reach as far as one pass with the whole width.
+  // Blur twice with half of the width. That reaches as far as once with the whole width, which would look
+  // square.
   double x = std::max(1.0, 1 + cut.blurX / 2.0), y = std::max(1.0, 1 + cut.blurY / 2.0);
   int marginX = static_cast<int>(std::ceil(x)), marginY = static_cast<int>(std::ceil(y));
   GlyphPicture soft;

@@ -11,8 +11,8 @@ namespace platform {
 
 /// The settings for drawing a letter. Each combination makes a separate picture.
 struct GlyphCut {
-  float width = 0;         ///< horizontal pixels for one em
-  float height = 0;        ///< vertical pixels for one em
+  float width = 0;         ///< horizontal font size in pixels
+  float height = 0;        ///< vertical font size in pixels
   std::uint8_t phase = 0;  ///< horizontal offset in quarters of a pixel
   bool bold = false;       ///< makes the letter bold, if there is no bold face
   bool slanted = false;
@@ -26,7 +26,7 @@ struct GlyphCut {
 
 /// The picture of a letter. Each value tells how much of a pixel it covers.
 struct GlyphPicture {
-  int left = 0;  ///< position of the first column, to the right of the pen
+  int left = 0;  ///< the picture's first column, counted from the point where the letter is placed
   int top = 0;   ///< position of the first row below the base line; usually negative
   int width = 0;
   int height = 0;
@@ -53,7 +53,8 @@ class FontFace {
   const std::string& type() const { return type_; }
   /// Additional width of a letter that was made bold.
   static constexpr float BOLDER = 0.035F;
-  /// A number that no other face has ever had.
+  /// A number that no other face has ever had. Letters that are drawn already are found by it, so a new face
+  /// never gets those of a deleted one.
   std::uint32_t id() const { return id_; }
 
   std::span<const std::uint8_t> file() const { return file_; }

@@ -21,10 +21,10 @@ class Texture;
 /// A font made of pictures: a texture and its description.
 class BitmapFont : public Object {
  public:
-  /// A character's place in the texture and beside the pen, in pixels of the texture.
+  /// Where a character lies in the texture, and where it is drawn in a line. In pixels of the texture.
   struct Character {
     Rectangle region;
-    double x = 0;  ///< horizontal offset from the pen
+    double x = 0;  ///< distance of the picture from the end of the character before
     double y = 0;  ///< vertical offset from the top of the line
     double advance = 0;
     /// true for a picture with its own colours, which the text's colour does not change
@@ -123,7 +123,8 @@ class FontRegistry : public Object {
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;
   std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;
-  std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;  ///< earlier results, by character and weight
+  /// the faces that `fallback` has found, by character and weight
+  std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;
 };
 
 }  // namespace platform

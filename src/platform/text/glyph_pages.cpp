@@ -112,7 +112,8 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  if (isNew) entry->second = add(face.draw(glyph, cut));  // this may remove other letters, but not this entry
+  // Adding a letter may remove all letters of the oldest page, but not this entry, which has no page yet.
+  if (isNew) entry->second = add(face.draw(glyph, cut));
   return entry->second;
 }
 

@@ -22,11 +22,13 @@ class GlyphPages : public Object {
 
   struct Glyph {
     Ref<Texture> page;  ///< the texture with the letter; null for glyphs without a picture, such as blanks
-    int left = 0;  ///< position of the picture from the pen, in pixels; an empty pixel surrounds the letter
+    /// Where the picture begins, in pixels from the point where the letter is placed. An empty pixel
+    /// surrounds the letter.
+    int left = 0;
     int top = 0;
     int width = 0;
     int height = 0;
-    Point from;  ///< texture coordinates for the painter
+    Point from;  ///< upper left corner of the letter in the page, as texture coordinates
     Point to;
   };
   /// Finds or draws a letter. Keep `page` as long as you use the glyph, because the page may be replaced by a

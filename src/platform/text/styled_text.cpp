@@ -122,7 +122,7 @@ class MarkReader {
     rest_.remove_prefix(end + 1);
   }
 
-  /// Reads "#8364" or "#x20AC". 0 for any other text.
+  /// Reads the character's number in an entity such as "#8364" or "#x20AC". 0 for any other text.
   static utf8proc_int32_t numbered(std::string_view name) {
     if (!name.starts_with('#')) return 0;
     name.remove_prefix(1);

@@ -169,7 +169,7 @@ Rectangle TextField::caretAt(std::size_t character) const {
   const State& s = *state_;
   double height = s.layout.lineHeight() * s.shownSize;
   const auto& lines = s.layout.lines();
-  if (lines.empty()) {  // the caret is where the first letter will be
+  if (lines.empty()) {  // in an empty text the caret is where the first letter will be
     double ratio = static_cast<double>(s.hAlign) / 2;
     double spare = s.box.height - height;
     return {s.origin.x + (s.box.width - 2 * s.origin.x) * ratio, spare * static_cast<double>(s.vAlign) / 2, 0,
@@ -204,7 +204,8 @@ std::size_t TextField::characterAt(Point point) const {
     x += advance;
   }
   if (line + 1 == lines.end()) return s.layout.sourceOf({s.layout.letters().size()});
-  // The caret stands before the blank or line feed at the end of the line.
+  // The caret stands before the blank or line feed at the end of the line. Behind it, it would appear in the
+  // next line.
   return s.layout.sourceOf(*(line + 1)) - 1;
 }
 
@@ -325,7 +326,7 @@ void TextField::leading(double value) {
 void TextField::letterSpacing(double value) {
   if (value == state_->letterSpacing) return;
   state_->letterSpacing = value;
-  renewText();  // there are no ligatures when letters have additional space
+  renewText();  // choose the letters anew, because with additional space there are no ligatures
 }
 
 void TextField::isHtmlText(bool value) {

@@ -39,8 +39,8 @@ class TextField : public DisplayObject {
   /// the sides that grow with the text: "none", "horizontal", "vertical", "bothDirections"
   const std::string& autoSize() const;
   virtual void autoSize(std::string value);
-  /// When on, the font shrinks until the text fits into the box, without the margin of
-  /// `resizeTextBorderBuffer()`.
+  /// Whether the font shrinks until the text fits into the box. The margin of `resizeTextBorderBuffer()`
+  /// stays free.
   bool autoScale() const;
   virtual void autoScale(bool value);
   bool wordWrap() const;
@@ -57,8 +57,8 @@ class TextField : public DisplayObject {
 
   /// The area of the lines, in the field's own coordinates.
   Rectangle textBounds() const;
-  /// The caret before that character: a rectangle without a width, as high as the line. Counts characters,
-  /// not bytes.
+  /// Where the caret is when it stands before that character: a rectangle without a width, as high as the
+  /// line. Counts characters, not bytes.
   Rectangle caretAt(std::size_t character) const;
   /// The character that the caret stands before when the player touches this point.
   std::size_t characterAt(Point point) const;
@@ -66,7 +66,7 @@ class TextField : public DisplayObject {
   Rectangle localBounds() const override;
   /// An empty text lets touches through.
   DisplayObject* hitTest(Point local) override;
-  /// These set the size of the box, without scaling the text.
+  /// Set the size of the box, without scaling the text.
   void width(double value) override;
   void height(double value) override;
   using DisplayObject::height;

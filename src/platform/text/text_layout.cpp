@@ -127,8 +127,9 @@ Point TextLayout::measure(const Format& format) {
     lines_.push_back({from, to, width});
     widest = std::max(widest, width);
   };
-  std::size_t start = 0;    // start of the line
-  std::size_t breakAt = 0;  // where the line can be broken: the position after the last blank, or 0
+  std::size_t start = 0;  // start of the line
+  // where the line can be broken: after its last blank, or its start when it has none
+  std::size_t breakAt = 0;
   double breakWidth = 0;    // width of the line if it is broken there
   double x = 0, inked = 0;  // width with and without blanks at the end
   for (std::size_t i = 0; i < letters_.size(); ++i) {
@@ -169,7 +170,8 @@ double TextLayout::fittingSize(Format format, double width, double height) {
   while (format.size > 1) {
     Point needed = measure(format);
     if (needed.x <= width && needed.y <= height) break;
-    // For a single line the size can be computed. With several lines each size must be tried.
+    // For a single line the next font size can be computed. With several lines each font size must be tried,
+    // because the lines may be broken at other places.
     double next = format.size - 1;
     if (lines_.size() == 1 && format.letterSpacing == 0) {
       next = std::min(next, std::floor(format.size * std::min(width / needed.x, height / needed.y)) + 1);

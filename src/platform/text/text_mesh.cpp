@@ -17,7 +17,7 @@ constexpr double MOST_PIXELS = 360;
 /// Up to this size letters are placed at quarters of a pixel, above it at whole pixels.
 constexpr float FINE_PIXELS = 48;
 
-/// Rounds a scale up to one of a few steps.
+/// Rounds a scale up to one of a few steps, so that a growing text does not draw new letters for each frame.
 double step(double scale) { return scale > 0 ? std::exp2(std::ceil(std::log2(scale) * 2 - 0.01) / 2) : 0; }
 
 float sixteenths(double pixels) { return static_cast<float>(std::round(pixels * 16) / 16); }

@@ -16,7 +16,7 @@ class TextMesh {
  public:
   struct Look {
     double size = 12;  ///< font size
-    Point origin;      ///< position of the layout in the field
+    Point origin;      ///< where the lines of the text begin in the field
     Rectangle box;
     std::uint32_t color = 0;
     std::span<const Ref<Filter>> filters;
@@ -25,8 +25,8 @@ class TextMesh {
     bool border = false;
   };
 
-  /// Builds the quads. `matrix` converts the field's coordinates to pixels. False while the text is moving;
-  /// then call this again when it rests.
+  /// Builds the rectangles with the letters. `matrix` converts the field's coordinates to pixels. Returns
+  /// false while the text is moving; then call this again when it rests, so that the letters become sharp.
   bool build(const TextLayout& layout, const Look& look, const Matrix& matrix);
   bool isFor(const Matrix& matrix) const { return built_ && matrix == matrix_; }
   void draw(Painter& painter, Smoothing smoothing) const;
@@ -50,7 +50,7 @@ class TextMesh {
   Matrix matrix_;
   bool built_ = false;
   Point scale_;           ///< pixels for one unit
-  bool moving_ = false;   ///< the text has moved since the last call
+  bool moving_ = false;   ///< the text has moved since its quads were built last
   bool sliding_ = false;  ///< the text is moving, but its size and rotation are the same
   bool upright_ = false;
 };

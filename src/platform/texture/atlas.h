@@ -15,7 +15,7 @@ struct AtlasRegion {
   Rectangle region;
   /// for a trimmed picture its full size, with the negative offset of the remaining part; otherwise empty
   Rectangle frame;
-  double density = 1;  ///< its resolution, relative to the atlas
+  double density = 1;  ///< the picture's resolution, relative to the atlas
 };
 
 /// Reads the XML text of an atlas description. Throws when it is damaged.
@@ -23,7 +23,7 @@ std::vector<AtlasRegion> readAtlas(std::string_view description);
 
 class TextureAtlas;
 
-/// Gets the textures of an atlas.
+/// Is told the name of each texture in an atlas, so that screens can find pictures by name.
 class TextureRegistry {
  public:
   virtual ~TextureRegistry() = default;

@@ -66,7 +66,7 @@ class JpegReader {
     info_.client_data = this;
     errors_.error_exit = [](j_common_ptr info) { std::longjmp(of(info).failed_, 1); };
     errors_.emit_message = [](j_common_ptr info, int level) {
-      // Ignore other warnings, because such pictures still look good.
+      // Only missing data is an error. Pictures with other warnings still look good.
       int code = info->err->msg_code;
       if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)) std::longjmp(of(info).failed_, 1);
     };
@@ -213,7 +213,7 @@ void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& c
   cairo_set_source_surface(context, from.surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_GOOD);
   cairo_pattern_set_extend(cairo_get_source(context),
-                           CAIRO_EXTEND_PAD);  // otherwise the picture's edges would become transparent
+                           CAIRO_EXTEND_PAD);  // otherwise smoothing makes the picture's edges transparent
   cairo_rectangle(context, 0, 0, source.width(), source.height());
   cairo_fill(context);
   to.writeTo(*this);

@@ -15,8 +15,8 @@ namespace platform {
 class Bitmap : public Object {
  public:
   Bitmap(int width, int height, bool transparent = true, std::uint32_t argb = 0xFFFFFFFF);
-  /// Decodes a PNG or JPEG file. Throws when it is damaged, in another format, or has more than 16 million
-  /// pixels.
+  /// Decodes a PNG or JPEG file. Throws when it is damaged, in another format, longer than 8 MB, or has more
+  /// than 16 million pixels.
   static Ref<Bitmap> decode(std::span<const std::uint8_t> file);
   struct Size {
     int width = 0, height = 0;

@@ -71,7 +71,7 @@ void Canvas::writeTo(Bitmap& bitmap) const {
 }
 
 std::uint32_t* Canvas::pixels() const {
-  // the rows have no padding
+  // The rows lie one after the other without padding, because each pixel has four bytes.
   return reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface_));
 }
 

@@ -23,7 +23,7 @@ class Texture : public Object {
   struct Options {
     double scale = 1;  ///< pixels for one unit
     bool repeat = false;
-    /// When true, the texture keeps its bitmap and uploads it again after the context was lost.
+    /// Whether the texture keeps its bitmap, to upload it again after the graphics context was lost.
     bool restore = true;
   };
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap, const Options& options);
@@ -32,8 +32,8 @@ class Texture : public Object {
   }
   /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore`.
   static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
-  /// When true, picture files are decoded when they are first drawn. Only for tests: a player would notice
-  /// the delay, and damaged files would not be reported.
+  /// Whether the decoding of picture files waits until they are first drawn. Only for tests: a player would
+  /// notice the delay, and damaged files would not be reported.
   static inline bool late = false;
   /// Makes a texture from a region of another one. The region is in the parent's units. For a trimmed
   /// picture, `frame` is the full size with the negative offset of the remaining part. `density` is the
@@ -55,7 +55,7 @@ class Texture : public Object {
   /// Converts a point from 0 to 1 within this texture to a point on the whole picture on the graphics card.
   Point coords(Point part) const;
 
-  /// Sets a function that uploads the pixels again after the context was lost.
+  /// Sets a function that uploads the pixels again after the graphics context was lost.
   void onRestore(Callback<Texture&> callback);
   void upload(const Bitmap& bitmap);
   void upload(const std::vector<std::uint8_t>& pictureFile);

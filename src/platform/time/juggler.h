@@ -24,7 +24,7 @@ class Animatable {
   /// This object as an `Object`, for tweens and callbacks.
   virtual Object* asObject() = 0;
 
-  /// Its slot in the juggler, or -1 when it is in none.
+  /// The object's slot in its juggler, or -1 when it is in no juggler.
   int jugglerIndex() const { return jugglerIndex_; }
   Juggler* holder() const { return juggler_; }
 
@@ -61,7 +61,7 @@ class Tween : public Object, public Animatable {
 
   /// Resets the tween, so that it can be used again.
   Tween& reset(Weak<Object> target, double seconds, std::string_view transition = "linear");
-  /// Adds a property to animate. Throws when the target does not have it as a number.
+  /// Adds a property to animate. Throws when the target has no such property.
   Tween& animate(Key key, double to);
 
   void advanceTime(double seconds) override;

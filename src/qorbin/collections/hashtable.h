@@ -52,7 +52,7 @@ class Hashtable {
     return found == places_.end() ? nullptr : &found->second->second;
   }
   const V* find(const K& key) const { return const_cast<Hashtable*>(this)->find(key); }
-  /// Compares with the keys' own `equals`, one key after the other.
+  /// The value of the first key that matches by its own `equals`. Slow: it compares one key after the other.
   V getEquals(const K& key) const {
     for (const auto& [k, value] : entries_) {
       if (SameOrEqual()(k, key)) return value;

@@ -210,7 +210,7 @@ class LinkedList : public std::vector<T> {
   int count(Predicate predicate) const {
     return static_cast<int>(std::count_if(this->begin(), this->end(), std::ref(predicate)));
   }
-  /// The sum of the function's results. It is an `int`, cut toward zero at each addition.
+  /// The sum of the function's results, as a whole number: each addition drops the fraction.
   template <class F>
   std::int64_t sum(F f) const {
     std::int64_t total = 0;

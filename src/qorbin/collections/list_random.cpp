@@ -16,7 +16,8 @@ double fraction(double number) { return number - std::trunc(number); }
 
 double ListRandom::draw() {
   state_ = fraction(state_ + state_ * Statics::SEED);
-  if (!std::isfinite(state_)) state_ = 0;  // begin again, because a seed of some hundred digits overflows
+  // a seed of some hundred digits overflows, and every later pick would fail; so begin again
+  if (!std::isfinite(state_)) state_ = 0;
   return fraction(Random::ME->next() + state_);
 }
 

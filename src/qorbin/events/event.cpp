@@ -94,7 +94,8 @@ const AnyEvent::AnyCallback* AnyEvent::Walk::next() {
 void AnyEvent::Walk::undo() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->call || !entry->event) continue;
-    // The listener may have added itself again during its call. Then it is in the list already.
+    // The listener may have added itself again during its call. Then it is in the list already, and must not
+    // be there twice.
     auto isTwin = [&](const auto& other) { return !other->spent && other->call.equals(entry->call); };
     if (std::ranges::none_of(entry->event->entries_, isTwin)) entry->spent = false;
   }

@@ -96,7 +96,7 @@ class Event : public detail::AnyEvent {
   void listen(const Listener& listener) { put(listener, false); }
   /// The listener is removed before its first call.
   void listenOnce(const Listener& listener) { put(listener, true); }
-  /// Listens with the command's `execute`.
+  /// From now on the command's `execute` is called at each dispatch.
   template <class Command>
   void setCommand(Command* command) {
     listen({command, &Command::execute});

@@ -23,7 +23,7 @@ struct FieldText {
 class MorveskObject {
  public:
   virtual std::string toString() = 0;
-  /// Its fields one by one, for `ToString` and `ReflectionUtils`.
+  /// The object's fields one by one, for `ToString` and `ReflectionUtils`.
   virtual std::vector<FieldText> fieldTexts();
 
  protected:

@@ -77,7 +77,8 @@ class ToString {
  public:
   ToString() = delete;
 
-  static std::string toString(MorveskObject& object);     ///< "Chest[coins=3,open=true]"
+  /// the object's class and fields: "Chest[coins=3,open=true]"
+  static std::string toString(MorveskObject& object);
   static std::string simpleNames(MorveskObject& object);  ///< "Chest[c=3,o=true]"
   static std::string simple(MorveskObject& object);       ///< "Chest[3,true]"
   static std::string verySimple(MorveskObject& object);   ///< "3,true"

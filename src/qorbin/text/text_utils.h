@@ -39,7 +39,7 @@ class TextUtils {
   }
   static int converterPointsToPixel(double points);
 
-  /// The date in one of the five modes, its parts in the order of the locale.
+  /// The date as "ddmm", "ddmmyy", "ddmmyyyy", "dmyy" or "dmyyyy", with its parts in the order of the locale.
   static std::string formatShortDate(Date date, std::string_view mode, std::string_view separator);
 
   /// Turns the text's bytes into hexadecimal digits, and back.

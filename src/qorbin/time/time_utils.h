@@ -19,7 +19,7 @@ class TimeUtils {
   /// The date in the player's time zone. An invalid date gives the beginning of 1970.
   static Calendar calendarOf(Date date);
 
-  // These three compare the day and the month, not the year.
+  // Whether a date is today, tomorrow or yesterday. The year is not compared.
   static bool isToday(Date date);
   static bool isTomorrow(Date date);
   static bool isYesterday(Date date);
@@ -29,7 +29,7 @@ class TimeUtils {
   static std::string formaterEnDate(Date date);  ///< 03/05/2024, the month first
 
   static std::int64_t millisecondtoMinutes(std::int64_t milliseconds) { return milliseconds / 60000; }
-  /// Counts whole periods of 24 hours.
+  /// How many whole periods of 24 hours lie between two dates.
   static std::int64_t getDaysBetween(Date start, Date end);
   static std::int64_t getDaysAgo(Date date);
 

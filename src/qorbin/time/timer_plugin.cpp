@@ -19,7 +19,7 @@ void NativeTimerPlugin::tick() {
   auto complete = onComplete_;
   auto life = this->life();
   onRepeat_();
-  // stop here if a listener has stopped or restarted the timer, or if more ticks follow
+  // only the last tick ends the timer, and not if a listener has stopped or restarted it meanwhile
   if (!last || !life.on() || !running() || count_ == 0) return;
   timer_.reset();
   complete();

@@ -98,7 +98,8 @@ void UTimer::dispose() {
   onRepeat_.clear();
   onComplete_.clear();
   carry.clear();
-  // Keep the plugin until the end of the frame, because this may run during its own tick.
+  // The plugin must live until the end of the frame, because a listener may dispose of the timer during a
+  // tick.
   if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));
   if (auto* pending = Pending::ME.peek()) pending->done(this);
 }

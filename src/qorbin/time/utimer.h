@@ -20,7 +20,7 @@ class UTimer : public Object {
   using Listener = Callback<UTimer*>;
 
   static constexpr int NON_STOP = 2147483647;
-  /// Makes the plugin for each new timer.
+  /// Makes what lets a new timer tick: by the device's clock or by the juggler.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
     return make<NativeTimerPlugin>();
   };

@@ -28,12 +28,12 @@ class CommonImportEvents : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Fills the common pack, its particles and the sound player from these tables, whether they are set before
-/// or after this object is made.
+/// Fills the common pack, its particles and the sound player from the tables in `CommonImportEvents`, whether
+/// they are set before or after this object is made.
 class CommonAssetsManager : public Object {
  public:
   static inline One<CommonAssetsManager> ME;
-  /// Atlases that are loaded in the first phase.
+  /// The atlases that are loaded in the first of the three parts.
   static constexpr std::string_view HALF_ATLASES_FROM_COMMON_ASSETS[] = {"SheetA", "SheetB", "SheetC",
                                                                          "HudMain0"};
   CommonAssetsManager();
@@ -42,7 +42,8 @@ class CommonAssetsManager : public Object {
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();
-  /// Loads one part, 1 to 3, for a start with pauses in between.
+  /// Loads one of the three parts of the common pack, numbered from 1. So the start can pause between them,
+  /// and the screen does not freeze.
   void loadSyncSpritesPhase(int phase);
   void loadSyncSounds();
   void unload();

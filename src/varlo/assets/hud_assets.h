@@ -75,7 +75,7 @@ class ImportEventsHud : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Fills the packs and the sound player from these tables, and lets waiting screens open.
+/// Fills the packs and the sound player from the tables in `ImportEventsHud`, and lets waiting screens open.
 class AssetsManagerHud : public Object {
  public:
   static inline One<AssetsManagerHud> ME;
@@ -83,7 +83,7 @@ class AssetsManagerHud : public Object {
 
   /// Makes the object if it does not exist yet.
   void wakeup() {}
-  /// The pre-task of HUD screens that need pictures which are loaded later.
+  /// A task for HUD screens whose pictures are loaded late: they open only when the pictures are there.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};
 
  private:

@@ -76,7 +76,8 @@ void MobAssetsManager::initiate() {
   keysOfStart.push_back("Lobby");
   std::ranges::copy(SYNC_ASSETS, std::back_inserter(keysOfStart));
   filesOfStart_ = getMobileAssets(keysOfStart).size();
-  Screens::ME->HUD.isAsyncAssetComplete = true;  // all pictures of the HUD are loaded at once
+  // the HUD has no pictures that come later, so its screens need not wait for any
+  Screens::ME->HUD.isAsyncAssetComplete = true;
 }
 
 void MobAssetsManager::updatePercent() {

@@ -13,24 +13,27 @@ MobileAssets commonFonts();
 class MobAssetsManager : public CommonMobAssetsManager {
  public:
   static inline OneOf<MobAssetsManager, CommonMobAssetsManager> ME;
-  /// Keys that must be loaded before anything can be drawn.
+  /// The keys of the packs that must be loaded before anything can be drawn.
   static inline const std::vector<std::string> SYNC_ASSETS{"Commons", "Hud"};
 
   void initiate() override;
   std::string needsFolder() const override { return "needs/rooms/"; }
   double largestArchive() const override { return 50e6; }
 
-  /// Loading these files is the second half of the progress bar.
+  /// Moves the progress bar on after each file. Loading files fills its second half.
   void updatePercent() override;
-  /// The lobby and the loading screens are loaded at once, and so is everything before the HUD exists.
+  /// Whether the loading of a pack waits for the next frame, so that the screen keeps moving. The lobby and
+  /// the loading screens do not wait, nor does anything before the HUD exists.
   bool checkLoader(const std::string& key) const override;
-  /// The name of the file with a primary screen's pictures. Only the HUD has one.
+  /// The name of the file with the HUD's pictures. Throws for any other screen.
   static std::string resolvePrimaryScreenFilename(const PrimaryScreen& screen);
 
   using CommonMobAssetsManager::add;
 
  private:
-  std::size_t filesOfStart_ = 0;  ///< files for "Commons", "Hud", and "Lobby" with its joined keys
+  /// how many files the start loads: those of "Commons", "Hud" and "Lobby", and of the packs that the lobby
+  /// needs
+  std::size_t filesOfStart_ = 0;
   std::size_t filesLoaded_ = 0;
 };
 

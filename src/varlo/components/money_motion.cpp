@@ -31,7 +31,8 @@ void MoneyParticle3D::begin() {
     onOccurParticle("COLLECT");
     return onOccurParticle("END");
   }
-  constexpr double designHeight = 1024;  // keeps the end of the flight at the counters on higher screens
+  // the flight was made for this height; on higher screens it is moved, so that it still ends at the counters
+  constexpr double designHeight = 1024;
   player()->y = (Statics::STAGE_HEIGHT - designHeight) / 2;
   player()->occurred.listen({this, &MoneyParticle3D::onOccurParticle});
   player()->start();
@@ -59,8 +60,8 @@ struct Tier {
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// Which of the three animations flies for an amount: 0 is the smallest. The medium one is used only between
-// these two amounts, and the largest one only for very high amounts.
+// Which of the three animations flies for an amount: 0 is the smallest. Amounts between the medium and the
+// very high ones get the smallest, too.
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 
@@ -111,7 +112,7 @@ void MotionMoney3d::addParticle3D(Kind& kind, const std::string& name, int tier,
   bool flies = tried([&] {
     kind.particles = make<MoneyParticle3D>(VarloCommonAssets::ME->particle3d, name + number, files);
   });
-  if (!flies) return;  // without an animation the money is still counted
+  if (!flies) return;  // the animation could not be made; the money is counted all the same
   kind.particles->MOTION_UPDATE.listen({this, &MotionMoney3d::onUpdate});
   kind.particles->MOTION_END.listen({this, &MotionMoney3d::onEnd});
 }
@@ -178,7 +179,7 @@ void MotionMoney3d::reset() {
   for (auto* kind : {&cash_, &coins_}) {
     if (!kind->particles) continue;
     kind->particles->dispose();
-    // keep the animation until the end of the frame, because this may run during an event of its own
+    // the animation itself may have called this function, so it must live until the end of the frame
     Loop::ME->bury(std::exchange(kind->particles, nullptr));
   }
   std::exchange(callback_, {})();

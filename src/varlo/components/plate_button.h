@@ -17,11 +17,12 @@ struct PlateStyle {
   std::uint32_t color = GREEN;
   int width = 280;
   int height = 88;
-  int fontSize = 0;  ///< 0 chooses the size by the button's height; long words shrink
+  int fontSize = 0;  ///< the label's font size, or 0 for one that fits the button's height; long words shrink
   const char* fontName = Fonts::RUMPELSTILTSKIN;
-  std::uint32_t fontColor = 0xFFFFFF;  ///< white letters get an outline in a dark shade of the plate
-  bool wrap = false;                   ///< whether the label may have several lines
-  const char* icon = nullptr;          ///< a picture before the label, or in the middle if there is no label
+  /// the label's colour; white letters get an outline in a dark shade of the plate
+  std::uint32_t fontColor = 0xFFFFFF;
+  bool wrap = false;           ///< whether the label may have several lines
+  const char* icon = nullptr;  ///< a picture before the label, or in the middle if there is no label
   /// Pictures from the packs that replace the drawn plate. They also define the size.
   const char* face = nullptr;
   const char* pressedFace = nullptr;   ///< null for a darker `face`

@@ -12,7 +12,7 @@ class RemotePicture : public Component, public ExternalImageCallback {
   /// Without a height, the box gets the height of the scaled picture.
   explicit RemotePicture(double width, double height = 0) : width_(width), height_(height) {}
 
-  /// Loads a picture. Does nothing if it has this address already.
+  /// Loads the picture at an address. Does nothing if that is the address of the last call.
   void load(const std::string& url);
   Callback<> arrived;
 

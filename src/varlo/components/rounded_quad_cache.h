@@ -20,7 +20,7 @@ class RoundedQuadCache : public Object {
 
   /// Gets a box. `round` is the diameter of the corners.
   Ref<DisposableImage> retrieve(int width, int height, int round, std::uint32_t color);
-  /// Takes back all children of the holder. They must be from this cache.
+  /// Removes the holder's children and keeps them for later use. They must be boxes from this cache.
   void recycleChildren(Component& holder);
   /// Disposes of the holder's children, and of all kept boxes of the same kinds.
   void disposeChildren(Component& holder);

@@ -105,7 +105,8 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   static const VarloControlInfo& ME();
 
   std::int32_t seed = 7;
-  /// Added to the values that steer the rounds, such as `zaviFloat`. It is smaller for higher stakes.
+  /// A number that is added to the values that steer the rounds, such as `zaviFloat`. It is smaller for
+  /// higher stakes.
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
   /// Sets the position of the current stake in its ladder, 1 to 10. New values from the server reset it to 1.

@@ -12,7 +12,7 @@ namespace varlo {
 /// does the player's record.
 class GameWelcome : public ReplyDto {
  public:
-  /// A negative number means that the session has no id.
+  /// A negative `gameSessionId` means that the session has no id.
   explicit GameWelcome(int gameSessionId = -1)
       : gameSessionId(gameSessionId < 0 ? "" : std::to_string(gameSessionId)) {}
 
@@ -26,7 +26,7 @@ class GameHello : public DirectRequestDto, public SinglesInterceptable {
  public:
   explicit GameHello(const Ref<Gamee>& game = nullptr) : DirectRequestDto(game) {}
 
-  /// The command that handles the answer.
+  /// The command that handles the server's `GameWelcome`.
   virtual RemoteCommand getGameWelcomeCommand() { throw MorveskError("a hello without a command"); }
 };
 

@@ -11,7 +11,7 @@ class VarloGameView : public View {};
 /// The view of a room where the player marks the cards.
 class VarloBingoGameView : public VarloGameView {
  public:
-  /// Called when the player has chosen another mark.
+  /// Called when the player has chosen another mark for the numbers on the cards.
   virtual void updateMarkers() = 0;
 };
 

@@ -27,7 +27,7 @@ class ScreenSessions : public ReplyDto {
  public:
   /// The entry of a game, or null when it was never played.
   const GameActivity* retrieve(const Gamee& game) const { return activities_.find(game.normalize()); }
-  /// Updates the time of a game, if it is in the list.
+  /// Notes that a game has been played now, if it is in the list.
   void hit(const Gamee& game);
   std::vector<GameActivity> activities() const;
 
@@ -54,10 +54,10 @@ class ScreenSessionsController : public Object {
   static inline One<ScreenSessionsController> ME;
 
   void execute(const Ref<ScreenSessions>& sessions);
-  /// The games for the first page. They stay the same until the next `hit`. Without the server's list, no
-  /// game counts as played.
+  /// The games for the player's first page. They stay the same until another screen is opened (`hit`). Until
+  /// the server has sent the list of played games, none counts as played.
   const HomeGames& retrieveHomeGames();
-  /// Call this when a screen is opened. Null when it is no game.
+  /// Call this when a screen is opened. `game` is null when the screen is no game.
   void hit(const Gamee* game);
   /// A game that the player has never played, or none. It changes with each login.
   std::vector<Ref<Gamee>> discoverables() const;

@@ -66,7 +66,8 @@ class GameLevelsController : public Object {
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:
-  /// Adds the games that the server's list does not have. Works once.
+  /// Adds the games that the server's list does not have, as soon as that list has arrived. Has an effect
+  /// only once.
   void tryExecute();
   void onPing();
 

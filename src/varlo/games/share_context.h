@@ -57,7 +57,7 @@ class ShareContext {
     const char* titleKey;
     const char* descriptionKey;
   };
-  /// The post of a context, or null.
+  /// What is posted for a `ShareContext`, or null.
   static const Post* post(std::string_view context);
 };
 

@@ -27,7 +27,7 @@ namespace varlo {
 
 namespace {
 
-/// dimming while a page loads, which blocks touches without being visible
+/// how dark it is behind a page that loads: too little to be seen, but enough to block touches
 constexpr double LOADING_DIM = 0.01;
 constexpr double SYNCING_DIM = 0.6;
 constexpr double WAITING_DIM = 0.7;
@@ -99,7 +99,7 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
-  // popups that open while others must wait are urgent, so they are shown over the chat
+  // a popup that has opened during the chat is urgent, because all others wait, so hide the chat for it
   const auto& urgent = popupController.currentInvocation();
   main.interruptZuv(urgent && urgent != behindChat_ && !urgent->is(Invocation::BEHIND_CHAT));
   arrangeBars();
@@ -202,7 +202,8 @@ void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Inv
     if (!network_.ask()) Utils::log("NOTHING IS MISSING OF THE NETWORK");
     return;
   }
-  // requests that must wait for the room must not change the bar or end autoplay
+  // a screen that must wait for the room does not open yet, so it must neither remove the HUD's messages nor
+  // end autoplay
   if (takesScreens()) {
     if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
     if (!screen.is(Invocation::KEEPS_AUTOPLAY)) CANCEL_AUTOPLAY.dispatch();

@@ -46,7 +46,7 @@ class MainNavigationServices : public NavigationServices {
   PopupScreen* popup() const override { return popupController.current(); }
   bool checkLoadingSecondary(const SecondaryScreen& screen) const override;
   bool primaryInFront() const override;
-  /// Whether the bar's menu lies over the room.
+  /// Whether the HUD's menu lies over the room.
   bool menuOpen() const;
   void arrange() override;
 
@@ -114,7 +114,7 @@ class MainNavigationServices : public NavigationServices {
   // For the controllers.
   /// Passes a request to its controller. It waits in the queue while no screens can open.
   void deliver(const Ref<Invocation>& invocation);
-  /// When on, popups wait, because there is no room behind them.
+  /// While `on`, popups wait, because there is no room behind them.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
   /// Keeps the dimming for a moment after the popup has closed, in case another one follows.
   void keepDim();
@@ -126,7 +126,7 @@ class MainNavigationServices : public NavigationServices {
   virtual bool takesScreens() const { return appActive_ && primary(); }
   /// The controllers for popups and for secondary screens.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
-  /// When on, the bar ignores touches.
+  /// While `on`, the HUD ignores touches.
   void holdHud(bool on);
   /// Makes the invocation for a request. It gets the screen's flags and its own copy of the carry.
   static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,

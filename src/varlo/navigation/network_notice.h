@@ -12,8 +12,8 @@ class NetworkNotice : public Object {
  public:
   enum Reason : unsigned {
     OFFLINE = 1,
-    SYNCING = 2,      ///< a round waits for a balance update
-    UNDELIVERED = 4,  ///< a message is being repeated
+    SYNCING = 2,      ///< the next round waits until the server has answered a balance update
+    UNDELIVERED = 4,  ///< a message has not reached the server and is being repeated
     UNKNOWN = 8,      ///< the server does not know the player yet
     LATE = 16,        ///< a page got no answer
   };

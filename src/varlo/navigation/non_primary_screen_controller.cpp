@@ -53,7 +53,7 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 }
 
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
-  // while it was prepared, the screen was cancelled or put back into the queue
+  // the screen was cancelled or put back into the queue while it was being prepared
   if (preparing_ != invocation) return;
   if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
   bool built = false;

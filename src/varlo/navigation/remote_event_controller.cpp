@@ -20,7 +20,8 @@ void RemoteEventController::watchMaintenance() {
 }
 
 void RemoteEventController::duplicateLogin() {
-  // If the account is blocked, the login screen tells the player. So only listen again.
+  // If the account is blocked, the login screen tells the player, so show no popup. Only listen for the next
+  // event.
   if (!mob::AccountServices::ME->admitted()) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
   Screens::ME->DUPLICATE_LOGIN.trigger(make<Invocation>()->setBgAlpha(0.6));

@@ -53,8 +53,7 @@ void PhoneStartup::withdrawServices() {
 // --- before there is a picture
 
 void PhoneStartup::installGame() {
-  VarloContext::ME->device =
-      true;  // must be first: this makes the context, where logging and sending look for the servers
+  VarloContext::ME->device = true;  // must be first: it makes the context, which logging needs
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -87,7 +86,7 @@ void PhoneStartup::listenToDevice() {
   app.deactivate.listen({this, &PhoneStartup::deactivateApplication});
   app.keyDown.listen({this, &PhoneStartup::onKey});
   app.invoke.listen({this, &PhoneStartup::onInvoke});
-  // When the game is closed, wait for the last balance update.
+  // When the game is closed, wait until the last balance update has reached the server.
   app.busy.listen({this, [](bool& open) {
                      if (!Http::ME->busy()) DeliverProblemHandler::ME->hurry();
                      open = open || Http::ME->busy();
@@ -194,7 +193,7 @@ void PhoneStartup::session(State state) {
 
 void PhoneStartup::settle() {
   if (!built_ && content_ == State::THERE && session_ == State::THERE) {
-    built_ = true;  // set this first, because screens may call `settle` again while they are built
+    built_ = true;  // set before `open`, where screens may call `settle`, which would open the program twice
     built_ = guarded([this] { open(); });
     if (!built_) content(State::FAILED);
     return;

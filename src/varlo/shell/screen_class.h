@@ -32,7 +32,7 @@ struct ScreenClass {
 struct LogicalStage {
   int width;
   int height;
-  Point scaleFactor;  ///< the device's pixels for one unit
+  Point scaleFactor;  ///< the device's pixels for one unit of the design
 
   static LogicalStage of(const ScreenClass& pictures, const platform::Screen& device);
 };

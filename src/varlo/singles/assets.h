@@ -8,7 +8,7 @@ namespace varlo {
 /// The files of the program with one room: those that all such programs share, and the room's own.
 class MobSinglesAssetsManager : public CommonMobAssetsManager {
  public:
-  /// Keys that must be loaded before anything can be drawn.
+  /// The packs that must be loaded before anything can be drawn.
   static inline const std::vector<std::string> SYNC_ASSETS{"Singles", "Commons"};
   void initiate() override;
 };

@@ -24,7 +24,7 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   /// Checks without showing anything. At least one coin must remain.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// If the player cannot pay, the payout's collector is told to continue a moment later.
+  /// If the player cannot pay, the counting of the payout ends a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.

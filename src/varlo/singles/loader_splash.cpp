@@ -161,7 +161,8 @@ void SinglesLoaderSplash::moveBar() {
   stripes_->x(next >= 0 ? -period_ : next);
 }
 
-/// The press moves the button; letting go, wherever, tries again.
+/// Handles the panel for trying again. A press only moves its button. The release starts loading again,
+/// wherever the finger is then.
 void SinglesLoaderSplash::onTouch(TouchEvent& event) {
   if (event.getTouch(*panel_, TouchPhase::BEGAN)) button_->y(button_->y() + 2);
   if (!event.getTouch(*panel_, TouchPhase::ENDED)) return;

@@ -18,7 +18,7 @@ namespace varlo {
 
 namespace {
 
-// Values that differ for each deployment.
+// Placeholders. Whoever publishes the game must set their own project number and link for invitations.
 constexpr const char* GOOGLE_API_PROJECT_NUMBER = "000000000000";
 constexpr const char* ONELINK = "https://install.example.com/varlo?c=User_invite";
 

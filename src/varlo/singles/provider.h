@@ -44,7 +44,7 @@ class SinglesProvider : public Object {
 
   /// The program's version on a platform.
   virtual std::string getVersion(const Platform& platform) const = 0;
-  /// With fewer coins than this, the player can get the bonus.
+  /// The player gets free coins only with fewer coins than this.
   virtual int stakeThresholdToDispatchBonus() const = 0;
 };
 using MobSinglesProvider = SinglesProvider;
@@ -81,7 +81,8 @@ class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
-  /// The object that makes the first steps. Context and languages must exist before.
+  /// The object for the steps that are made once at the start. Makes the context and the languages first,
+  /// because these steps need them.
   MorveskInitiator& initiator() const;
   /// Sets the class for the player's money, and handles the server's values for the rooms.
   void initiateController();

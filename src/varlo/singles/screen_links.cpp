@@ -30,8 +30,7 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // The room Zavi does not open these three popups. Other rooms do, and have the pictures for them in
-      // their packs.
+      // These three popups never open while Zavi is the program's only room.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
@@ -51,8 +50,8 @@ void SinglesHudServices::linkWarnings() {
   // The popup for a lost network is linked here, because its pictures are available only now. Until now the
   // loading picture has told the player about the network.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  // The notices about a session that the server has ended are shown once each. They may have been used during
-  // the start, so allow them again.
+  // The notices about an ended session and about maintenance open only once. During the start they could not
+  // be shown yet, so allow them again.
   RemoteEventController::ME->initialize();
 }
 

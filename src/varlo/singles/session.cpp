@@ -113,7 +113,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   player.uinfo->sex("male");
   player.uinfo->firstName(Dictio::get("guestName"));
   player.uinfo->lastName("");
-  // counts as an experienced player, so that rooms do not show the hints for new ones
+  // Every player counts as experienced, so that rooms do not show the hints for new players.
   player.loginCount = 100;
   player.purchaseCount = 10;
   player.sessionId = std::to_string(reply->sessionId);

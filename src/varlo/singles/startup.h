@@ -41,8 +41,9 @@ class SinglesMobStartup : public PhoneStartup {
   Ref<MobSinglesPlatformServices> platformServices_;
   Ref<SinglesHudServices> hudServices_;
   Ref<MobSinglesNavigationServices> navigator_;
-  Ref<Dto> hello_;             ///< the latest greeting
-  bool greetedAgain_ = false;  ///< a lost greeting has been repeated automatically
+  Ref<Dto> hello_;  ///< the latest greeting
+  /// a greeting that got lost has been repeated automatically, which is done only once
+  bool greetedAgain_ = false;
 };
 
 }  // namespace varlo

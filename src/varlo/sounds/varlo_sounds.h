@@ -18,7 +18,7 @@ class VarloSounds : public Sounds {
   static constexpr const char* MALE_VOICE = "LOC_M_";
   static constexpr const char* FEMALE_VOICE = "LOC_F_";
 
-  /// The voice for the current screen, or "".
+  /// The announcer's voice for the current screen, or "" when there is none.
   std::string voice() const;
   /// Sets the player's choice: one of the two voices, or "" for none. Rooms with only one announcer use it
   /// unless the choice is "".
@@ -29,8 +29,8 @@ class VarloSounds : public Sounds {
   /// because the next start plays sounds before it has received the settings.
   void updatePlayerSettings();
 
-  /// Plays a line. Set `ignoreVoiceID` for a line that is the same for all voices, and `ignoreLocale` for one
-  /// that exists in English only.
+  /// Plays one of the announcer's lines. Set `ignoreVoiceID` for a line that is the same for all voices, and
+  /// `ignoreLocale` for one that exists in English only.
   void playVoice(const std::string& id, Started callback = {}, int loops = 0, Transform sndTransform = {},
                  bool ignoreVoiceID = false, const std::string& category = "", bool ignoreLocale = false);
   /// Announces a ball, if the room's sounds have been loaded. At most one in each frame.

@@ -61,7 +61,7 @@ void Animatables::playAnimatable(const Anima& anima, Listener complete, Listener
     clip->visible(true);
     clip->play();
   } else if (auto* walker = anima.as<Walker>()) {
-    // The listeners of the run are called before the next one starts.
+    // If the movie still plays, end that first. Otherwise the new listener would be called for the old run.
     if (auto* movie = anima.as<MovieComponent>()) movie->reset();
     if (complete) walker->completed().listen(complete);
     walker->prePlay();

@@ -25,7 +25,7 @@ class ActionCallEffect : public Path {
   void enroll(const Ref<T>& comp, int delayInSecs) { add(*comp, *comp, delayInSecs); }
   /// Removes the control and stops its effect.
   void unregister(const Component& comp);
-  /// Starts the control's delay again.
+  /// Starts the pause before the control's next animation again.
   void resetTimer(const Component& comp);
 
   /// Plays the effect even if the control does not want it or the player is not new.
@@ -42,7 +42,7 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
-    unsigned id;  ///< tells apart two entries of the same control
+    unsigned id;  ///< finds this entry again after an effect has changed the list
     int seconds = 0;
   };
   void add(Component& comp, const ActionEffectable& wish, int delayInSecs);

@@ -29,8 +29,8 @@ bool DelayedCallBean::destroy(const std::string& key) {
 void DelayedCallBean::sweep() {
   std::erase_if(calls_, [](const auto& held) {
     bool fired = held.second->jugglerIndex() < 0;
-    // the call may own the last reference to a component, whose own calls would then be destroyed during this
-    // loop
+    // Destroy the call later. It may hold the last reference to a component, and a component that ends
+    // changes the lists that are walked here.
     if (fired) Loop::ME->bury(held.second);
     return fired;
   });

@@ -12,17 +12,18 @@ class DelayedCallBean : public Object {
   DelayedCallBean();
   ~DelayedCallBean() override;
 
-  /// Replaces the call under that key, and stops the old one unless `removePrevious` is false. `call` may be
-  /// null, when its receiver no longer exists.
+  /// Keeps a call under a key, in place of an older one, which is stopped unless `removePrevious` is false.
+  /// `call` is null when its receiver no longer exists.
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Stops the call under that key. False when there was none; a call that has been made counts as well.
+  /// Stops the call under that key. False when there was none. A call that has been made still counts as one
+  /// until the next `sweep`.
   bool destroy(const std::string& key);
   /// Whether a call waits under that key. Also true for a call that has been made, until the next `sweep`.
   bool isRunning(const std::string& key) const { return calls_.contains(key); }
   bool empty() const { return calls_.empty(); }
   std::size_t size() const { return calls_.size(); }
 
-  /// Removes the calls that have been made.
+  /// Forgets the calls that have been made. Without this the list would only grow.
   void sweep();
 
  private:

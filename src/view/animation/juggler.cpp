@@ -26,7 +26,7 @@ void MorveskJuggler::removeTweenList(std::span<const Object* const> targets) {
 
 void MorveskJuggler::advanceTime(double seconds) {
   Juggler::advanceTime(seconds);
-  // by index, because a call may add another one to this list
+  // go by index: a call may add another one to this list, which would break an iterator
   for (std::size_t i = 0; i < nextFrame_.size(); ++i) {
     auto call = std::move(nextFrame_[i]);
     guarded([&] { call(); });

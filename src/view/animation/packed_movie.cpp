@@ -225,7 +225,8 @@ void MorveskMovieBytes::dispose() {
 void MorveskMovieBytes::set(Key key, const Value& value) {
   if (key != FRAME) return Component::set(key, value);
   double frame = value.toNumber();
-  // a little more, because rounding errors may make a whole number slightly too small
+  // Add a little: rounding may leave the number slightly below a whole frame, and the frame before would be
+  // shown.
   gotoFrame(static_cast<int>(frame + 1e-6));
   frame_ = frame;
 }

@@ -19,10 +19,11 @@ class PackedMovie : public Object {
     unsigned count = 0;  ///< how many images show this picture at the same time
   };
   struct Record {
-    unsigned image = 0;  ///< index among all images of the movie, which are in the order of their pictures
+    /// which image of the movie is meant; they are counted in the order of their pictures
+    unsigned image = 0;
     double alpha = 0;
     Matrix matrix;
-    int index = 0;  ///< place among the player's children
+    int index = 0;  ///< where the picture lies among the others of the frame, counted from the back
   };
   struct Frame {
     /// where the frame's records begin in the file; this and the next two are for `print`
@@ -46,7 +47,8 @@ struct MovieSetup {
   double fps = 0;  ///< frames a second; 0 means the rate of the screen
   std::string id;
   bool checkIndex = false;  ///< whether a frame may change which picture lies above which
-  std::function<Ref<Texture>(const std::string&)> getTexture;  ///< finds a picture; by default in all packs
+  /// finds a picture by its name; without it all packs are searched
+  std::function<Ref<Texture>(const std::string&)> getTexture;
   Callback<> onEnd;
 };
 
@@ -74,7 +76,7 @@ class MorveskMovieBytes : public Component {
   void repeatCount(int value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
-  /// The id that errors mention.
+  /// Sets the name by which error messages call this movie.
   MorveskMovieBytes* setId(std::string id);
   /// Sets the function that is called after the last pass.
   void callback(Callback<> onEnd) { setup_.onEnd = std::move(onEnd); }

@@ -22,7 +22,8 @@ void Walker::finish() {
   dropListeners();
   if (!running_) return;
   preStop();
-  listeners(asObject());  // call the listeners last, because one of them may play the path again
+  // call the listeners last: one of them may play the path again, and that run must not be ended here
+  listeners(asObject());
 }
 
 void Path::reset() {

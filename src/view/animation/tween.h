@@ -14,7 +14,7 @@ class MorveskTimeline : public Object {
   Ref<Tween> play();
   Ref<Tween> stop();
   void dispose();
-  /// Adds the tween at the end.
+  /// Adds a tween that plays after all others.
   void add(Ref<Tween> tween);
 
  private:
@@ -45,7 +45,7 @@ class MorveskTween : public Object {
   Ref<MorveskTimeline> timeline(const std::vector<Ref<Tween>>& tweens);
   static Ref<Tween> lastTweenOf(Ref<Tween> tween);
 
-  // Steps for chains. They do not start by themselves.
+  // Tweens to be put into a chain. They do not start by themselves.
   Ref<Tween> callback(Callback<> handler, double delay = 0);
   Ref<Tween> setVisibility(const Ref<DisplayObject>& object, bool value, double delay = 0);
   Ref<Tween> removeFromParent(const Ref<DisplayObject>& object, double delay = 0);
@@ -54,7 +54,7 @@ class MorveskTween : public Object {
   Ref<Tween> fadeIn(Weak<Object> object, double seconds, double delay = 0,
                     std::string_view transition = "linear", bool autoInitiate = false);
 
-  /// Makes a call after a delay. It starts at once.
+  /// Makes a call after a delay, which begins at once.
   Ref<Tween> delayed(Callback<> handler, double delay = 0);
 
   /// Stops the tween and everything that is chained to it.

@@ -130,7 +130,7 @@ void Assets::dispose(bool forceDispose) {
   if (!syncLoaded_) MorveskError::dump("syncLoaded=false");
 }
 
-/// Textures and bitmaps are shared. Those that are still on screen stay alive.
+/// Frees the pack's pictures. Those that are still on screen stay alive, because the screen holds them too.
 void Assets::reset() {
   registry_.reset();
   textureAtlasCache_.clear();

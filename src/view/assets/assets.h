@@ -49,12 +49,12 @@ class Assets : public engine::AbstractAssets {
   const Bytes& getBytes(const std::string& name);
   Ref<Bitmap> getDynamicBitmap(const std::string& name);
 
-  // Users.
+  // Users. Each open screen that needs the pack counts as one.
   /// Adds a user. True for the first one, who must then load the pack.
   bool checkLoad();
-  /// Loading has failed. The next user counts as the first again.
+  /// Removes a user whose loading has failed, so that the next one tries again.
   void loadFailed();
-  /// Removes a user, or all users with `forceDispose`.
+  /// Removes a user, or all users with `forceDispose`. When none is left, the pack frees everything.
   virtual void dispose(bool forceDispose = false);
   int loadCount() const { return loadCount_; }
   bool loaded() const { return syncLoaded_; }
@@ -85,7 +85,8 @@ class Assets : public engine::AbstractAssets {
   void setAsyncTextureClass(const EmbedClass* asyncTextureClass, bool load = true);
   void loadAtlases(const Callback<>& callback = {});
   using Validator = std::function<bool(const std::string& member)>;
-  /// Loads what the validator accepts. Set `finalLoad` for the last of several calls; it counts as a user.
+  /// Loads only those shipped files that the validator accepts. Set `finalLoad` for the last of several
+  /// calls; only that one counts as a user.
   void loadWithValidator(bool finalLoad, const Validator& validator);
 
   /// Makes the fonts known to all texts until the program ends.
@@ -93,12 +94,12 @@ class Assets : public engine::AbstractAssets {
   /// Removes the fonts from the report on unused fonts, and does nothing else. Texts can still use them.
   void unloadBitmapFonts(const FontNames& fonts);
 
-  // For the report on unused pictures.
+  // These functions serve the report on unused pictures.
   bool isCached() const override { return !textureAtlasCache_.empty(); }
   std::string getUnusedTextureList(bool numbered = false) const override;
   std::string dumpLiveCaches() const override;
 
-  /// Set while the room is rebuilt, when atlases may arrive while the app sleeps.
+  /// True while the room is rebuilt. New atlases are then made at once, even if the app sleeps.
   static inline bool BUG_RELOAD = false;
 
  protected:
@@ -107,16 +108,16 @@ class Assets : public engine::AbstractAssets {
   Ref<Texture> texture2(std::string_view name);
   const std::vector<Ref<Texture>>& textures2(std::string_view prefix);
 
-  /// Whether atlases may be replaced.
+  /// Whether a newly loaded atlas may replace an older one of the same name.
   virtual bool disposable() const { return true; }
   /// Draws a bitmap when it is needed for the first time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
-  /// The table that is searched when the pack's own table lacks a member.
+  /// The table of shipped files that is searched when the pack's own tables lack one.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);
   virtual Ref<Texture> getTexture(const std::string& member);
 
-  // Used pictures, for the report. Empty while the report is off.
+  // The pictures that have been used, for the report on unused ones. Empty while that report is off.
   std::set<std::string, std::less<>> uses_;
   std::set<std::string> loads_;
 

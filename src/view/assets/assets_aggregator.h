@@ -42,7 +42,8 @@ class AssetsAggregator : public Object {
   struct Holder {
     Registry* registry;
     std::string atlas;
-    int count = 1;  ///< how many pictures of the pack this entry stands for
+    /// how many of the pack's pictures are found under this name; the frames of a movie share one
+    int count = 1;
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
 

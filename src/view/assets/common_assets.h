@@ -11,15 +11,15 @@ class CommonAssets : public Assets {
 
   explicit CommonAssets(std::string id = "common") : Assets(std::move(id)) {}
 
-  /// The ready-made pictures that a player can choose, by their numbers from 1 on.
+  /// The ready-made portraits that a player can choose, by their numbers from 1 on.
   std::vector<std::string> PROFL_TEXTURES;
-  /// The picture with that number, or the default one when there is none.
+  /// The portrait with that number, or the default one when there is none.
   Ref<Texture> profilePicture(int number);
   Ref<Texture> defaultAvatar() { return texture("avatar_default_sk"); }
 
   void dispose(bool forceDispose = false) override;
 
-  /// Tells the report on unused fonts which list each font belongs to.
+  /// Notes which room or screen needs these fonts, for the report on unused ones.
   void registerHash(const std::string& name, const FontNames& fontNames);
   std::string getUnusedTextureList(bool numbered = false) const override;
 

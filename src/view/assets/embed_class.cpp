@@ -7,7 +7,7 @@
 namespace view {
 
 namespace {
-/// File extensions for the endings of members.
+/// Which ending of a member's name stands for which file extension: "SheetATexture" is a .png.
 constexpr std::pair<std::string_view, std::string_view> endings[] = {
     {"Texture", ".png"}, {"Bitmap", ".png"}, {"XML", ".xml"}, {"Pex", ".pex"}, {"Bytes", ""}, {"", ".mp3"}};
 }  // namespace

@@ -25,7 +25,8 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    std::vector<std::string_view> files;  ///< file names for the members, where they differ
+    /// the names of the members' files, where they differ from the members' own names
+    std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
 
@@ -51,7 +52,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  /// file names by member, only for members whose file has another name
+  /// the file's name for each member whose file has another name than the member
   std::map<std::string, std::string, std::less<>> files_;
 };
 

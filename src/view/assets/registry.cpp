@@ -7,7 +7,8 @@ namespace view {
 void Registry::registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) {
   txtshash_.clear();
   auto& entry = txthash_[name];
-  // Tell the aggregator only of new names. It already knows those of an atlas that is loaded again.
+  // Tell the aggregator only of new names. It knows those of an atlas that is loaded again, and would warn of
+  // duplicates.
   if (entry.atlas != atlas.name()) AssetsAggregator::ME->enter(*this, name, atlas.name());
   entry = {std::move(texture), atlas.name()};
 }

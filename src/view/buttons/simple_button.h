@@ -66,7 +66,7 @@ class SimpleButtonComponent : public ButtonComponent, public ActionEffectable {
   Ref<Component> defaultComp() override;
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
-  /// Properties for all images, and for all labels.
+  /// Further properties for the images of all looks, and for their labels.
   virtual Props getExtraImageProps() const { return {{SCALE, looks_.scaleTextures}}; }
   virtual Props getExtraTextProps() const { return {}; }
 

@@ -132,7 +132,7 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // do not record the values while the set is only being shown
+  // these values come from the shared set, so do not write them back into it
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -42,7 +42,8 @@ class DebugConsole : public Object {
   std::map<std::string, std::map<Key, Value>> built_;  ///< original values of changed properties
   Ref<ConsolePanel> panel_;
   Ref<Poll> poll_;
-  /// True after the first APPLY. From then on applied values are also written to the shared set.
+  /// True once the developer has pressed APPLY. From then on applied values are also written to the shared
+  /// set.
   bool setPropsByApplyButton_ = false;
 };
 

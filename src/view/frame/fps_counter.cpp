@@ -12,7 +12,7 @@
 
 namespace view {
 
-/// Measuring starts again when the device slows the program down, because such frames say nothing about the
+/// Measuring stops while the device slows the program down, because such frames say nothing about the
 /// device's speed.
 FPSCounter::FPSCounter() {
   ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) {
@@ -50,7 +50,8 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  if (target != rate && !(fits && target < rate)) {  // never lower the rate while the work fits into a frame
+  // never lower the frame rate while the device keeps up with it
+  if (target != rate && !(fits && target < rate)) {
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);
   }

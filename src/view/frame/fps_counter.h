@@ -10,13 +10,14 @@ class FPSCounter : public Object {
   static inline One<FPSCounter> ME;
   FPSCounter();
 
-  /// `performanceGuess`, 0 or 1, is used until the device's speed has been measured.
+  /// `performanceGuess` is 0 for a slow device and 1 for a fast one. It is used until the speed has been
+  /// measured.
   void run(int performanceGuess = 1);
   void activate() { run(); }
   void stop() { running_ = false; }
-  /// Starts measuring, when there is a graphics context.
+  /// Call this when there is a graphics context. Frames before that are not judged.
   void notifyGpuContextActive();
-  /// Call this once for each drawn frame.
+  /// Counts a frame and its time. Call this once for each drawn frame.
   void onEnterFrame();
 
  private:
@@ -26,7 +27,7 @@ class FPSCounter : public Object {
   bool running_ = false;
   bool gpuContextActive_ = false;
   int frames_ = 0;
-  double millis_ = 0;  ///< time spent on the frames since the last change
+  double millis_ = 0;  ///< time spent on the frames that are being measured
 };
 
 /// Switches smoothing of new images and anti-aliasing on or off, depending on the device's speed.

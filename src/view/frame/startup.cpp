@@ -112,7 +112,8 @@ void Startup::sleep() {
   TextInput::dropFocus();
 }
 
-/// Without a layer there is nothing to do: starting the layer wakes everything.
+/// The app is on the screen again. Before the 2D layer has started there is nothing to wake: its start does
+/// that.
 void Startup::wakeup() {
   asleep_ = false;
   if (std::exchange(waits_, false)) return gpuViewCallback();

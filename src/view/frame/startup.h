@@ -26,13 +26,13 @@ class Startup : public Object {
   void start(Callback<> callback = {});
 
  protected:
-  // The hooks, in the order in which they run.
+  // The hooks: the steps of the start, in the order in which they run. Subclasses override them.
   virtual void preInitiate() { Layer::multitouchEnabled = false; }
   virtual void initiate() = 0;
   /// The part of the screen that the layer covers, in pixels.
   virtual Rectangle getViewPortRectangle() const = 0;
   virtual void initiateGpuView(Layer& layer) { layer.viewPort(getViewPortRectangle()); }
-  /// Called when the layer has its root. Calls the hooks below.
+  /// Called when the 2D layer is ready and the app is awake. Builds the game by calling the hooks below.
   virtual void gpuViewCallback();
   virtual void gpuViewContextCreateListener();
   /// Builds the screens, starts the layer and runs the work that waited for it.
@@ -57,7 +57,8 @@ class Startup : public Object {
   void onRender();
 
   bool asleep_ = false;
-  bool waits_ = false;  ///< build the game when the app wakes up
+  /// the app was asleep when the game should have been built, so build it at the wake-up
+  bool waits_ = false;
 };
 
 }  // namespace view

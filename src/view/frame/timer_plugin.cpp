@@ -22,7 +22,8 @@ void GpuTimerPlugin::stop() {
 void GpuTimerPlugin::tick() {
   auto mine = pending_;
   onRepeat_();
-  if (pending_ != mine) return;  // the listener has stopped or restarted the timer
+  // the listener has stopped or restarted the timer, so plan no further tick here
+  if (pending_ != mine) return;
   if (++count_ < repeatCount_) return schedule();
   running_ = false;
   pending_.reset();

@@ -99,7 +99,7 @@ class ExternalImage : public Component {
  public:
   explicit ExternalImage(Ref<Bitmap> bitmap) : bitmap_(std::move(bitmap)) {}
 
-  /// Call this once. A size of 0 means the size of the bitmap.
+  /// Cuts the bitmap and shows it. Call this once. A size of 0 means the size of the bitmap.
   void adjustImage(const std::string& name, int cropWidth = 0, int cropHeight = 0);
 
  private:

@@ -24,7 +24,7 @@ class Photo : public Component {
   void setPortrait(const UserPicture& picture);
   void setPortrait(const UserInfo& user);
   /// Shows the picture of a user, or of an id at the social network. The callback is called when the picture
-  /// is shown, which may be before this returns. With a picture record the record decides what is shown.
+  /// is shown, which may be before this returns. If `picture` is given, that decides what is shown.
   void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,
                   Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
   void setPicture(const std::string& uid, const std::string& type = "square", int size = -1,
@@ -48,7 +48,7 @@ class Photo : public Component {
   Ref<Component> containerPhoto_;
   Ref<MorveskImage> imgMask_;
   Ref<RenderTexture> texturePhoto_;
-  Ref<Request> newest_;  ///< answers to older requests are ignored
+  Ref<Request> newest_;  ///< the latest request for a picture; answers to older ones are ignored
 };
 
 /// Makes a component of a given size from the loaded picture. The caller owns it.

@@ -90,7 +90,7 @@ void Sounds::playSound(const std::string& id, const Started& callback, int loops
     Missing::note(Missing::SOUND, id);
     return Utils::log("/******** missing sound " + id + " ********/");
   }
-  auto entry = found->second;  // a copy, because the callback may unregister the sound
+  auto entry = found->second;  // holds the sound, because the callback may unregister it
   entry->effect = entry->play(callback, loops, scaled(transform), id);
 }
 
@@ -139,7 +139,7 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
   }
   musicPlaying_ = found->second;
   if (!musicEnabled_) return true;
-  auto entry = musicPlaying_;  // a copy, because the callback may start another track
+  auto entry = musicPlaying_;  // holds this track, because the callback may start another one
   entry->play(callback, loops, scaled(musicSndTransform), id);
   applyVolume();
   return true;

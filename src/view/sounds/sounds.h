@@ -49,7 +49,7 @@ class Sounds : public Object {
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
   /// Adds a sound, or replaces the one with that id. The presets are kept.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
-  /// Sets the presets. The sounds may be registered later.
+  /// Sets how often and how loud these sounds play when a call does not say so. They may be registered later.
   void registerProps(const std::vector<std::string>& ids, int loops, Transform transform = {});
   void unregister(const std::string& id);
   std::string toString() const;
@@ -104,7 +104,7 @@ class Sounds : public Object {
   double playerVolume() const { return playerVolumee_; }
   void playerVolume(double value);
 
-  /// Call this once for each drawn frame.
+  /// Call this once for each drawn frame. Otherwise each effect would play only once.
   void onEnterFrame() { startedThisFrame_.clear(); }
 
   /// The prefix of the announcer's sounds in the current language, such as "PT_".
@@ -122,7 +122,7 @@ class Sounds : public Object {
     Transform transform;
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free
-    Ref<SoundChannel> effect;   ///< the channel on which it was last played as an effect
+    Ref<SoundChannel> effect;   ///< the channel on which the sound was last played as an effect
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };

@@ -11,13 +11,15 @@ class DynamicTextField : public MorveskTextField {
   using MorveskTextField::MorveskTextField;
   ~DynamicTextField() override;
 
-  /// The first key is shown at once. A later one is shown with the next change of prefix or suffix.
+  /// Sets the dictionary's key. The first one is shown at once, a later one with the next change of
+  /// parameters, prefix or suffix.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
-  DynamicTextField* uppercase(bool on);  ///< shows with the next change of prefix or suffix
+  /// capitals; they show with the next change of parameters, prefix or suffix
+  DynamicTextField* uppercase(bool on);
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
-  /// a removed prefix or suffix stays on the screen until the next change
+  /// a removed prefix or suffix stays on the screen until something else in the text changes
   void removePrefix() { prefix_.clear(); }
   void removeSuffix() { suffix_.clear(); }
 

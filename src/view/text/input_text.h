@@ -50,9 +50,10 @@ class MorveskInputText : public Component {
   /// Sets the text that is shown while the field is empty, and disappears when the field gets the focus. This
   /// removes what was typed.
   void updatePlaceholder(const std::string& text);
-  /// Sets the text that is shown while the field is empty, and switches the placeholder's events on again.
+  /// Sets the text that is shown while the field is empty. From now on it disappears and returns by itself.
   void initPlaceholder(const std::string& text);
-  /// Stops the placeholder from changing by itself. Its three callbacks are not called any more.
+  /// From now on the placeholder neither disappears nor returns by itself, and its three callbacks are not
+  /// called any more.
   void removePlaceholderEvents() { placeholderEvents_ = false; }
   /// Sets a text that the player can edit. With `clearMessageDefault` it disappears when the field gets the
   /// focus.
@@ -64,12 +65,12 @@ class MorveskInputText : public Component {
   void enableText() { input_->visible(true); }
   void setFocus() { input_->assignFocus(); }
   void setSelection() { input_->caretToEnd(); }
-  /// Whether the player can type. Setting this also switches the placeholder's events on or off.
+  /// Whether the player can type. Only while this is on, the placeholder disappears and returns by itself.
   void editable(bool value);
   void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
 
-  /// Called with the field's current text.
+  /// A function that gets the field's current text.
   using Listener = Callback<const std::string&>;
   void setChangeListener(Listener listener) { changeListener_ = std::move(listener); }
   Listener placeholderChangeCallback;

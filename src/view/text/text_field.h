@@ -17,7 +17,7 @@ class MorveskTextField : public TextField {
   using TextField::autoSize;
   void fontSize(double value) override;
   using TextField::fontSize;
-  /// For device fonts only. For bitmap fonts use `GpuViewUtils::setText`.
+  /// Sets the distance between the letters of a device font. For bitmap fonts use `GpuViewUtils::setText`.
   void letterSpacing(double value) override;
   using TextField::letterSpacing;
 
@@ -28,7 +28,8 @@ class MorveskTextField : public TextField {
   unsigned resizeTextBorderBuffer() const override { return 6; }
 
  private:
-  double baseFontSize_ = -1;  ///< the font size that was set first, for switching `autoScale` off
+  /// the font size that was set first; the text returns to it when it need not fit its box any more
+  double baseFontSize_ = -1;
 };
 
 }  // namespace view

@@ -190,7 +190,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   EXPECT_EQ(stored.name + " " + stored.lastName + " " + std::to_string(stored.picture), "Ana Dacosta 10");
   EXPECT_EQ(PlayerInfo::ME->uinfo->fullName(), "Ana Dacosta");
 
-  // adding an address and a phone number
+  // The player adds an address and a phone number.
   openProfile();
   picture("app_accounts_settings");
   tapWords("loginemail");

@@ -235,7 +235,7 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
   EXPECT_FALSE(last->parent());
   EXPECT_EQ(pool.produceStatObjects(COINS, 1, 1, 1).front(), last);
 
-  // Each coin reaches the counter on its curve, even if it starts there.
+  // Each flying coin reaches the counter on its curve, even if it starts at the counter.
   for (Point from : {Point{100, 900}, Point{900, 900}, money.iconOf(COINS)}) {
     bool arrived = false;
     last->xy(from);
@@ -244,7 +244,8 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
     EXPECT_LT(last->y(), 74);
   }
 
-  // A second prize also counts the rest of the first one.
+  // When a second prize arrives while the counter still counts up the first one, the rest of the first is
+  // added at once.
   hud()->addLockedMoney(&StatsAction::GIFT, {0, 100});
   money.startCoinBumping(0.1, {30, 30, 30});
   EXPECT_EQ(money.coinDisplay(), "140");

@@ -145,7 +145,7 @@ TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
         pressStake();
       } else {
         key(39);
-      }  // the key changes all four cards in the same frame
+      }  // this key presses all four cards in the same frame
       for (const Card& dealt : engine().newRound->cards) {
         EXPECT_EQ(looks(dealt.index), rules(CardMatches(dealt), false));
         EXPECT_EQ(picturesOn(card(dealt.index), "cashin"), dealt.cashFishPositions.size());

@@ -414,7 +414,7 @@ TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
   settle();
   EXPECT_EQ(1, giftsOfBea());
   EXPECT_EQ(0, spareGifts());
-  expectedErrors = 1;  // the refused purchase is reported
+  expectedErrors = 1;  // the refused purchase is reported as an error
 }
 
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {

@@ -38,7 +38,8 @@ class ChattingTest : public AppTest {
     tap(400, Statics::STAGE_HEIGHT - 40);
     type(text);
   }
-  /// The default patience is longer than the slowest interval between polls.
+  /// Waits for a text on the screen. The default patience is longer than the slowest interval between the
+  /// chat's polls.
   void awaitText(const std::string& text, double patience = 100) {
     auto there = [&] { return shows(text); };
     await(text, there, patience);

@@ -74,7 +74,7 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   // Some objects are made when they are first used, and then kept. The first ten minutes must include all of
   // them.
   chance().diceSums = {7};                                  // leads to the race
-  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // loads the fonts of the device
+  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // opens a dialog, which loads the device's fonts
   auto memory = autoplayFor(10, 1);
   ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;

@@ -352,7 +352,7 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
-  expectedErrors = RemoteContext::ME->errorCount();  // the missing answers were reported
+  expectedErrors = RemoteContext::ME->errorCount();  // the missing answers were reported as errors
 
   // Closing the popup also cancels the share that it was preparing.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
@@ -404,7 +404,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
   onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
-  // Tests a component that no page uses.
+  // No page has the invitation to the social network, so the test adds this component itself.
   Zuv::ME->showChatList();
   Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
   picture("app_groups_other_block");

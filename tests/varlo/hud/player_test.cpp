@@ -194,7 +194,7 @@ TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
   enterRoom();
   ASSERT_TRUE(storeIsReady());
   for (; kills < 6; ++kills) {
-    // mostly short, so that the program ends while money is being sent
+    // most runs are short, so that the program is killed while money is being sent
     int frames = kills % 3 == 2 ? upTo(240) : upTo(14);
     SCOPED_TRACE("kill " + std::to_string(kills) + ", " + std::to_string(frames) + " frames after a booking");
     if (GetParam() == Moment::RACE) {

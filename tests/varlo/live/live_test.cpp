@@ -136,7 +136,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
     EXPECT_EQ(row.live, weight(row.feature, &Weights::live)) << item(row.feature)->name();
   }
 
-  InboxxController::ME->clear();  // a letter would be first in every list
+  InboxxController::ME->clear();  // removes the letter, which would be the first in every list
   std::set<Feature> leaders;
   auto hasCard = [](const FeatureItem& one) { return FeatureCardsController::ME->hasCard(one); };
   for (int build = 0; build < 40; ++build) {

@@ -196,7 +196,7 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
   closeScreens();
-  // the page requests new data when it has expired
+  // The live page requests a new promo when the old one has expired.
   for (const char* button : {"menu", "live"}) choose(button);
   await(
       "the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 5);

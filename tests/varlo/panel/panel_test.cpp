@@ -43,7 +43,7 @@ class PanelTest : public RoomTest {
   static BallPanel& rack() { return *room().ballPanel; }
   static const Round& round() { return *engine().round; }
   static Ball& ballAt(int index) { return *rack().ball(round().draws().at(index).ball); }
-  /// The position relative to the middle of the large ball, in whole units.
+  /// The object's position relative to the middle of the large ball, in whole units.
   static Point placeOf(const DisplayObject& object) {
     Point at = rack().bigBall->globalToLocal(object.localToGlobal({}));
     return {std::round(at.x), std::round(at.y)};
@@ -302,7 +302,7 @@ TEST_F(PanelTest, APayoutStaysOnShowTheLongerTheLargerItIs) {
   pressStake();
   EXPECT_EQ(engine().unitaryStake(), 2);
 
-  // if a round begins before the box would return to the stake, it keeps showing payouts
+  // if a round begins before the payout box would show the stake again, the box keeps showing payouts
   play();
   ASSERT_TRUE(finishRound());
   play();
@@ -398,7 +398,7 @@ TEST_F(PanelTest, TheRoomCannotBeLeftWhileTheButtonIsOffAndMusicAndHintReturnAft
   EXPECT_FALSE(navigator()->gameExitLock());
 
   pass(3.5);
-  play();  // before the music would have started
+  play();  // begins the next round before the music would have started again
   ASSERT_TRUE(finishRound());
   pass(3.5);
   EXPECT_EQ(Sounds::ME->getMusicVolume(), 0);
@@ -436,7 +436,7 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   openMenu();
   EXPECT_EQ(Seen(autoPanel()).words, MENU);
 
-  pressPlay();  // CANCEL is at the same place
+  pressPlay();  // presses CANCEL, which is at the place of the play button
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   EXPECT_FALSE(engine().round);
   pressPlay();
@@ -470,7 +470,7 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
 
-  pressPlay();  // the button of autoplay is at the same place
+  pressPlay();  // ends autoplay, whose button is at the place of the play button
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
@@ -487,7 +487,7 @@ TEST_F(PanelTest, TheHelpPageExplainsEachThingOfTheBoardForFiveSeconds) {
   auto chosen = [&] { return std::ranges::count(Seen(*page).pictures, "btnoverhelp"); };
   ASSERT_EQ(page->buttons.size(), 12u);
 
-  // a tooltip covers the row above its button, which has been pressed before
+  // Presses the buttons from top to bottom, because the tooltip of each covers the row above it.
   for (const auto& button : page->buttons) {
     tapOn(*button);
     pass(4);

@@ -215,7 +215,7 @@ TEST_F(Rounds, ABallOfTheMissingColourComesFromBehindTheCurtain) {
   ASSERT_TRUE(finishRound());
 
   buy(Pattern::FULL);
-  // these have no effect, because the curtain is still dropping
+  // these presses have no effect, because the curtain is still dropping
   for (int early = 0; early < 3; ++early) pressPlay();
   pass(2);
   App::ME->key(ENTER, true);
@@ -426,7 +426,7 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
-  tapOn(*panel().playButton);  // the button that ends autoplay is at the same place
+  tapOn(*panel().playButton);  // ends autoplay, whose button is at the place of the play button
   EXPECT_FALSE(autoPlay().autoPlay());
   ASSERT_TRUE(finishRound());
   pass(3);

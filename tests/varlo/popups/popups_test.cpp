@@ -210,7 +210,7 @@ TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
   question.trigger(nullptr, {"Spend your stars?"});
   App::ME->activate();
   pass(0.1);
-  // opens while the question's dialog still waits for an answer
+  // triggers a warning while the question's dialog still waits for an answer
   MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();
   EXPECT_EQ(told(), "Spend your stars?");
   Dialogs::ME->choose(1);

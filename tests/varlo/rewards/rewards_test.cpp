@@ -176,7 +176,7 @@ TEST_F(RewardsTest, ALetterInTheLobbyLeadsToTheDailyBonusWhileAPartOfItIsReady) 
   auto letters = [] { return findAll<InboxFeatureCard>().size(); };
   reachLobby();
   await("the letter", [&] { return letters() == 1; });
-  pass(3);  // until the letter's picture is loaded
+  pass(3);  // waits until the letter's picture is loaded
   picture("app_rewards_letter");
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(screens().NOTIFICATION));
@@ -671,7 +671,7 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
          return LuckySpinController::ME->canSpin();
        },
        [&] { screens().LUCKY_SPIN.trigger(); },
-       [&] {  // the number of spins, or -1 if some of their prizes are missing
+       [&] {  // returns the number of spins, or -1 if the player lacks some of their prizes
          collectLatePrizes();
          auto now = booked();
          return onHost([&](host::Desk& desk) {

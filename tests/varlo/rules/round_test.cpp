@@ -22,7 +22,7 @@ std::string ids(const PatternList& patterns) {
   return text;
 }
 
-/// The digit of each square's type, row by row.
+/// The type of each square as a digit, row by row.
 std::string types(const CardMatches& card) {
   std::string text;
   for (Square square : Squares::all()) {
@@ -37,7 +37,7 @@ std::string price(const std::optional<StatsMoney>& money) {
   return money->hasCash() ? std::to_string(money->cash) + "$" : std::to_string(money->coins);
 }
 
-/// Scripted rounds that can still be steered.
+/// Scripted rounds that may still be drawn again because of their prize, as `roll` decides.
 struct RolledChance : HeldChance {
   double steeringRoll() override { return roll; }
   double extraSteeringRoll() override { return roll; }
@@ -219,7 +219,8 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
       {AdditionalDefaultBallsBonus, 1, false, nearFull, "50 52 54 57 60 63 3$ 3$ 4$ 4$ 4$"},
       {FreeExtrasBonus, 1, false, nearDouble, "0 3 3 3 0 3"},
       {FreeExtrasBonus, 1, false, Script(), ""},
-      // The four punched numbers still divide; from the third ball on, lines of another card come one short.
+      // The four punched numbers are never drawn, but still count as undrawn, which lowers the prices. They
+      // rise from the third ball on, because lines of another card then lack a single square.
       {PunchBonus, 5, false, nearDouble, "12 12 13 15 17 19"},
   };
   for (const auto& c : cases) {
@@ -388,7 +389,7 @@ TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   const CardMatches& hit = ball(20).cardMatches;
   EXPECT_EQ(hit.hammerHit, (Square{1, 2}));
   EXPECT_TRUE(hit.matches.contains(Squares::column(2)));
-  // On the lower card, only the column is new.
+  // On the lower card, the hammer has marked the column, but the line that this completes does not count yet.
   EXPECT_EQ(types(*hit.hammerSiblingCardMatches), "11111 11101 11101");
   EXPECT_EQ(ids(hit.hammerSiblingCardMatches->newMissingPatterns), "");
   EXPECT_TRUE(ball(34).settled.empty());

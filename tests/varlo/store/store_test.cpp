@@ -47,7 +47,7 @@ class StoreTest : public ShopperTest {
     };
     await(
         "the card", [&] { return !mine().empty(); }, 10);
-    pass(7);  // the cards are filled one after the other
+    pass(7);  // waits, because the store's cards are filled one after the other
     for (int left = 8; left > 0 && middleOf(*mine()[0]).y > 850; --left) swipe({40, 800}, {40, 500});
     return *mine()[0];
   }
@@ -61,7 +61,7 @@ class StoreTest : public ShopperTest {
     spin->available = true;
     DealSpinController::ME->execute(spin);
   }
-  /// The numbers of the lit slots.
+  /// The numbers of the lit slots on the lucky board.
   static std::vector<int> litCards() {
     std::vector<int> lit;
     auto cards = findAll<LuckyItem>();
@@ -182,7 +182,8 @@ TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
 
 TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   reachLobby();
-  hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});  // locked like a win in the room
+  // other money that is locked, like a win in the room, and must stay so
+  hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});
   willPay();
   clickBuy(product("combo.21"));
   await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });

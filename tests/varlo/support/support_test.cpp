@@ -36,7 +36,7 @@ class SupportTest : public ChattingTest {
   static std::string opening(const std::string& subject) {
     return Dictio::get("quiboKickoff") + " " + Dictio::get("sup_sub_" + subject);
   }
-  /// The texts that are new for another player or an operator.
+  /// The texts in the support chat that are new for another player or an operator.
   static std::string poll(Person& who) {
     std::string all;
     for (const auto& message : who.send("qbozp").messages) {

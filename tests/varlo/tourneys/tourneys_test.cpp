@@ -177,7 +177,7 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   TourneyController::ME->requestWinners(id);
   TourneyController::ME->requestStats();
   VarloContext::ME->engineDataSource->send(EnginePing::create());
-  settle();  // fails if the app cannot read one of the answers
+  settle();  // the test fails here if the app cannot read one of the answers
 }
 
 TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {

@@ -138,7 +138,7 @@ TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCele
 
   earn(40);
   openClub();
-  Pinger::ME->makePing();  // fetches the letter for the next level
+  Pinger::ME->makePing();  // fetches the letter about the next level
   settle();
   pass(0.5);
   EXPECT_FALSE(navigator()->popup()) << "no letter covers the page to which it leads";
@@ -180,7 +180,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   restart();
   reachLobby();
   await("the letter", [] { return find<InboxFeatureCard>(); });
-  pass(3);  // until the letter's pictures are loaded
+  pass(3);  // waits until the letter's pictures are loaded
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(Screens::ME->NOTIFICATION));
   settle();

@@ -130,7 +130,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     AppTest::start();
   }
   void TearDown() override {
-    watch_.reset();  // all reports have been checked
+    watch_.reset();  // puts the game's own log back; the reported errors have been checked before
     if (setting("RESTLESS_STEPS", 0) == 0) return;
     for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
     std::cout << "he ends with " << cash() << " cash and " << coins() << " coins\n";
@@ -211,8 +211,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       Dialogs::ME->choose(button);
     }
   }
-  /// Taps a button that a finger can hit. Picks two at random, and takes the one whose kind was tapped less
-  /// often.
+  /// Taps a button that a finger can hit. Picks two buttons at random, and taps the one whose kind was tapped
+  /// less often.
   void tapAnyButton() {
     auto& stage = Layer::current()->stage();
     auto buttons = findAll<Component>([&](Component& one) {
@@ -281,13 +281,14 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
         // the validation of a purchase has failed, or has got no answer
         {"clazz:[class GooglePayment]", "GooglePayment[", true},
         {"FAILED::", "MobPaymentCommand:2", true},
-        // he buys a pack again while the store still waits to hear that it has arrived
+        // the player buys a pack again while the store still waits to hear that the first one has arrived
         {"iabPurchaseFailed", "Item Already Owned", true},
-        // he buys a gift while the one before is still being validated, and is told to try later
+        // the player buys a gift while the gift before is still being validated, and is told to try later
         {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
         // midnight has passed since the card was drawn; the prize comes with the next welcome
         {"DailyMissionController expired", "DailyMission[", false},
-        // he has paid for the lucky offer, and it ran out or he bought it again before the host was told
+        // the player has paid for the lucky offer, but it ran out or was bought again before the host was
+        // told
         {"LuckySpinController not loaded", "LuckySpin[", false},
     };
     for (const auto& [text, log] : std::exchange(watch_->reports, {})) {

@@ -52,7 +52,7 @@ TEST_F(ListTest, ADragMovesTheRowsAndPressesNone) {
   EXPECT_TRUE(heard.empty());
   tap(100, 250);
   EXPECT_EQ((std::vector{3, 3}), heard);
-  tap(100, 50);  // a row that has scrolled out at the top
+  tap(100, 50);  // nothing is pressed, because this row has scrolled out at the top
   EXPECT_EQ(2u, heard.size());
 }
 

@@ -210,7 +210,7 @@ void PageSliderController::idle(SliderContent* page, bool on) {
   reset();
   bool known = moved_.contains(typeid(*page));
   if (known || !on) return page->idle(false);
-  // The page owns the callbacks, so they end with it.
+  // The page owns the callbacks, so none is called after the page has gone.
   idleOn_ = juggler->delayCall({page, [page] { page->idle(true); }}, DELAY_ON);
   idleOff_ = juggler->delayCall(
       {page,

@@ -110,13 +110,15 @@ class PageSlider : public TouchableComponent {
   struct Gesture {
     Ref<SliderContent> page;  ///< the touched page
     int index = 0;
-    Point finger;  ///< where the finger was when the touch began; the next two tell it of row and page
+    /// where the finger was when the touch began; `rowX` and `pageY` are where row and page were then
+    Point finger;
     double rowX = 0;
     double pageY = 0;
     bool vertical = false;
     bool decided = false;  ///< true when it is settled whether the finger turns pages or scrolls a page
   } gesture_;
-  bool fixVertical_ = false;  ///< when true, a page that stops moving is checked against its bounds
+  /// when true, a page that stops moving beyond its bounds is moved back into them
+  bool fixVertical_ = false;
 };
 
 /// Controls all sliders: which pages are drawn, that dragging is no click, and when a page is idle.

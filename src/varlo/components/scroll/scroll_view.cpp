@@ -118,7 +118,8 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    if (away < 0) return true;  // leaves the list of drawn rows for now; the loop below adds it again
+    // a visible row leaves the list of drawn ones for now; the loop below adds it again
+    if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
     return !row.fill || !row.object;
@@ -169,7 +170,7 @@ void ScrollView::onTouch(TouchEvent& event) {
   if (touch->phase == TouchPhase::ENDED) onRelease();
   if (touch->phase != TouchPhase::MOVED) return;
   onMove(*touch);
-  event.stopped = dragging();  // keeps a surrounding slider from turning pages
+  event.stopped = dragging();  // otherwise a slider around this list would turn its page, too
 }
 
 void ScrollView::onPress(const Touch& touch) {

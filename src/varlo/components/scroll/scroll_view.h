@@ -31,7 +31,7 @@ struct ScrollSetup {
 /// When the player begins to drag, the pressed row gets UNHOVER, and neither RELEASE nor CLICK.
 class ScrollView : public TouchableComponent {
  public:
-  /// Builds the content of a row. Gets the row's index in its group and the empty row.
+  /// Builds the content of a row. Gets the empty row, and its index among the rows of the same `addRows`.
   using Filler = Callback<int, Component&>;
 
   explicit ScrollView(ScrollSetup setup) : setup_(setup) {}
@@ -70,7 +70,7 @@ class ScrollView : public TouchableComponent {
 
   Rectangle localBounds() const override { return {0, 0, setup_.width, setup_.height}; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(localBounds()); }
-  /// VALUE is the scroll position.
+  /// As the property VALUE, tweens and property lists can set the scroll position.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 

@@ -68,7 +68,7 @@ void CredentialServices::playerArrived() {
   NEW_SESSION.dispatch();
 }
 
-/// Forgets data that belongs to the account, because the next welcome may be for another one.
+/// Forgets data that belongs to the account, because the next welcome may be for another account.
 void CredentialServices::forgetAccount() {
   MainStats::ME->disown();
   PaymentLimitedPromo::ME.reset();
@@ -210,7 +210,8 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  // A player who is locked out may prove the account's own address, which greets the server again.
+  // The account's own address needs no proof, unless the player is locked out: then proving it greets the
+  // server again.
   if (admitted() && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }

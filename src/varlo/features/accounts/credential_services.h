@@ -54,7 +54,8 @@ class CredentialServices : public mob::AccountServices {
 
   /// Registers the replies. Only the first call has an effect.
   void start();
-  /// Sets the object that shows the results. It must be set before the HUD exists.
+  /// Sets the object that shows the player what the account service has answered. It must be set before the
+  /// HUD exists.
   void services(SorvaneServices* services) { services_ = services; }
 
   /// Notices when the server has started a new session. Called for each record of the player.
@@ -67,16 +68,17 @@ class CredentialServices : public mob::AccountServices {
   // Greeting.
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
-  /// Greets again. Works only until the first welcome.
+  /// Greets the server again. Does nothing after the first welcome.
   void resendHello() override;
-  /// Greets again at once, without waiting for the answer to the last greeting.
+  /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing after
+  /// the first welcome.
   void greetAgain();
   /// If the welcomed player's session has ended, greets the server again and returns true. The welcome then
   /// reloads the game.
   bool renewSession();
   /// Accepts the offer of a new account.
   void signUp();
-  /// Calls the waiter at once. If a greeting has not been answered yet, calls it after the welcome.
+  /// Calls `waiter` at once, or after the welcome if a greeting has not been answered yet.
   void acquireWelcome(Callback<> waiter);
 
   // Proving an address. A new query replaces the one before, whose answer is ignored.
@@ -93,7 +95,7 @@ class CredentialServices : public mob::AccountServices {
   bool canAcceptReplace(const std::string& type) const;
 
   // The account.
-  /// The account. Null before the first welcome or lock, and after signing out.
+  /// Null before the first welcome or lock, and after signing out.
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
   /// Whether the last answer was a welcome.
@@ -129,7 +131,7 @@ class CredentialServices : public mob::AccountServices {
   void greet(bool signup, Ref<PlayerCredential> credential, bool isReplace);
   /// Ends the offer to sign up. False when there is none.
   bool answerOffer();
-  /// Whether the player was welcomed, but not to the present session.
+  /// Whether the player was welcomed once, but that session has ended and no new welcome has come.
   bool sessionOver() const { return welcomed() && state_ != State::ADMITTED; }
   /// Ends the open query if the reply belongs to it.
   std::optional<Query> answer(Query::Step step, const std::string& type, const std::string& payload);

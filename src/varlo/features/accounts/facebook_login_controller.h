@@ -13,7 +13,8 @@ class FacebookLoginController : public Object {
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 
-  /// Called at the first welcome. Later welcomes may have the connection that earns the reward.
+  /// Called for each new HUD, after the welcome. Only the first call notes whether the account was connected
+  /// already, because a later connection earns the reward.
   void initiate();
   void dispose();
   /// Whether a button may offer the reward. An account that was already connected at the first welcome gets
@@ -25,7 +26,7 @@ class FacebookLoginController : public Object {
   void onStatus(bool connected);
   void collect();
 
-  bool cameLinked_ = true;  ///< the account was connected at the first welcome
+  bool cameLinked_ = true;  ///< the account was connected to the social network at the first welcome
   bool initiated_ = false;
   bool collected_ = false;
 };

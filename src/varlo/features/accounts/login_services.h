@@ -6,10 +6,10 @@
 
 namespace varlo {
 
-/// A bar with the login screen.
+/// A HUD that has the login screen.
 class LoginServices {
  public:
-  /// `origin` is the place where the player pressed. Going back leads there.
+  /// `origin` tells why the login opens. It is one of `LoginScreenController::ORIGIN_…`.
   virtual void showLogin(const std::string& origin = "") = 0;
   virtual void hideLogin() = 0;
   /// Shows the way to sign in by "sms", "email" or "facebook".

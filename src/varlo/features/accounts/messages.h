@@ -14,7 +14,7 @@ namespace varlo {
 /// A request that the player waits for during the login. It is repeated until it arrives.
 class AccountRequest : public RequestDto, public Resendable {
  public:
-  /// Dispatched each time such a request could not be sent.
+  /// Dispatched each time a request to the account service could not be sent.
   static inline Event<> UNDELIVERED{"ACCOUNT_REQUEST_UNDELIVERED"};
   void failed() override { UNDELIVERED.dispatch(); }
 };
@@ -85,7 +85,7 @@ class Timeout : public ReplyDto {
   Ref<Identity> identity;
   Identities goodIdentities;
 
-  /// The remaining time. Counts down from the arrival.
+  /// Seconds until the account is unlocked. They count down from the arrival of this message.
   int secondsToGo() const;
   bool expired() const { return secondsToGo() < 0; }
   void fields(Fields& f) override;

@@ -67,8 +67,8 @@ void AutoPlayController::press() {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }
-  // Reset the counter first, because the presses may enable another button, which is pressed in a later
-  // frame.
+  // Reset the number of waiting presses first. A press may enable another button, whose own press is then
+  // counted for a later frame.
   int hits = std::exchange(pendingHits_, 0);
   for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
     // Check the balance again, because it may have changed while the press was waiting.

@@ -36,7 +36,8 @@ class AutoPlayController final : public Object {
     Callback<> showButtons;                    ///< called when `running` may have changed
   };
 
-  /// With `extraMode`, autoplay also buys extra balls, opens the curtain and plays the board.
+  /// With `extraMode`, autoplay also buys extra balls, opens the curtain that covers a ball, and rolls the
+  /// dice on the board for power-ups.
   void enableAutoPlay(bool extraMode, Controls controls);
   void disableAutoPlay();
   /// Ends autoplay and forgets the room's parts.
@@ -49,10 +50,11 @@ class AutoPlayController final : public Object {
   /// Whether autoplay presses the buttons now. False while it is on but leaves a button to the player.
   bool running() const { return running_; }
 
-  /// Called when a button becomes enabled. It is PLAY, a button that buys a ball (for cash with `cashStake`),
-  /// or the curtain.
+  /// Called when the play button becomes enabled. The flags tell what it does now: `play` starts or continues
+  /// the round, `peel` opens the curtain that covers a ball, and `extra` is anything else, such as buying a
+  /// ball (for cash with `cashStake`).
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
-  /// Called shortly before the next round. If autoplay will start it, it takes the buttons over now.
+  /// Called shortly before the next round. If autoplay is on, it takes the buttons over from the player now.
   void beforePlay();
   /// Called when the game no longer waits for the server. Makes the press that has waited for that.
   void notifySyncEnded();

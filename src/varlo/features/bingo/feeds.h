@@ -19,7 +19,7 @@ namespace bingo {
 class BingoWinnerLastPrizes;
 }
 
-/// A bar with the button that buys cards by itself, and with pages about bingo rooms.
+/// A HUD with pages about bingo rooms, and with the button for buying cards automatically.
 class BingoServices {
  public:
   virtual void notifyBingoFeed(const Ref<BingoFeed>& feed) = 0;
@@ -29,7 +29,7 @@ class BingoServices {
 
   virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) = 0;
   virtual void showAutoBuyButton(Callback<> listener, const Gamee& bingo) = 0;
-  /// With a warning, the player learns that his money does not suffice any more.
+  /// With `warning`, tells the player that there is not enough money to buy more cards.
   virtual void hideAutoBuyButton(bool warning) = 0;
 
  protected:
@@ -133,12 +133,12 @@ class MegaFeeds : public ReplyDto {
   static inline Current<MegaFeeds> ME;
   static void execute(const Ref<MegaFeeds>& received) { ME = received; }
 
-  std::vector<Ref<MegaFeed>> feeds;  ///< one for each combination of game and room type
+  std::vector<Ref<MegaFeed>> feeds;  ///< the next big rounds, one for each combination of game and room type
 
   Ref<MegaFeed> getComingNextFeed(const Gamee& bingoo) const;
   void fields(Fields& f) override;
   std::string toString() override { return "MegaFeeds[" + std::to_string(feeds.size()) + "]"; }
-  /// Writes all of them to the log.
+  /// Writes all big rounds to the log.
   void dump() const;
 };
 

@@ -13,7 +13,7 @@ namespace varlo {
 class GameWelcome;
 class RoomFeed;
 
-/// Requests that the bar and its popups send themselves.
+/// Requests that the HUD and its popups send themselves.
 class HudEngine : public MorveskHudEngine {
  public:
   static inline One<HudEngine> ME;

@@ -17,7 +17,8 @@ class VeltoLastJackpotController : public Object {
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Handles an answer. If it does not name its room, it is taken for the first room without one.
+  /// Handles an answer. If it does not name its room, it counts for the Toucan room, or for the Coral room
+  /// when Toucan has its answer already.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
   // The last jackpots of the two Velto rooms. Null until they arrive.

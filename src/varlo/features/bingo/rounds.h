@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< prizes that the server must not send
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< prizes that throw if the server sends them
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}
@@ -89,7 +89,7 @@ class Prize : public ReplyDto {
   std::string id;
   Ref<StatsMoney> money;
   std::int32_t nofprizes = 0;
-  std::string groupId;  ///< prizes with the same id are shown together
+  std::string groupId;  ///< prizes with the same group id are shown together
 
   bool equals(const Prize& other) const;
   bool isJackpot() const { return id == JACKPOT; }
@@ -133,7 +133,7 @@ class BingoWinnerLastPrize : public ReplyDto {
 
 class BingoWinnerLastPrizes : public ReplyDto {
  public:
-  /// Lets the bar show the prizes.
+  /// Lets the HUD show the room's last prizes.
   static void execute(const Ref<BingoWinnerLastPrizes>& received);
 
   std::string roomId;

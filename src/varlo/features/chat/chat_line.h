@@ -11,7 +11,8 @@ class ChatLine {
  public:
   /// Whether the server answers. False before its first answer, and from a lost poll to the next answer.
   bool open() const { return polls_ != LOST; }
-  /// Only one poll is on its way at a time. After a lost one, a load comes first.
+  /// Whether the server may be asked for news. Not while the last poll is unanswered, and not after a lost
+  /// one, because then everything must be loaded first.
   bool mayPoll() const { return polls_ == ANSWERED; }
   /// Whether news may have been lost since the last load was sent.
   bool stale() const { return news_ == STALE; }
@@ -25,7 +26,8 @@ class ChatLine {
   }
 
   void loadSent() { news_ = LOADING; }
-  /// News that was lost during the load may be missing in it, so the line stays stale then.
+  /// The answer to a load has arrived. If news was lost meanwhile, the answer may lack it, so the line stays
+  /// stale and another load follows.
   void loaded() {
     if (news_ == LOADING) news_ = COMPLETE;
   }

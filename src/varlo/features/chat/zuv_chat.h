@@ -18,7 +18,7 @@ class ZuvChat : public ZuvReply {
 
   std::int32_t chatId = NO_ID;
   LinkedList<Ref<ZuvMember>> members;    ///< sorted by first name
-  LinkedList<Ref<ZuvMessage>> messages;  ///< sorted by time, the oldest first
+  LinkedList<Ref<ZuvMessage>> messages;  ///< the messages, sorted by time, the oldest first
 
   /// This chat as a contact, or as a group. The function that does not fit returns null.
   virtual ZuvContact* contact() { return nullptr; }
@@ -28,7 +28,7 @@ class ZuvChat : public ZuvReply {
   /// Whether the chat appears in the list.
   virtual bool shouldDisplay() const = 0;
 
-  /// The player. Never null in a chat of the player's list.
+  /// The player as a member of this chat. Never null in a chat of the player's list.
   const Ref<ZuvMember>& me() const { return me_; }
   /// The friend in a contact. Null in a group.
   virtual Ref<ZuvMember> friendMember() const { return nullptr; }
@@ -192,7 +192,7 @@ class ZuvChatRef {
   template <std::derived_from<ZuvChat> T>
   ZuvChatRef(const Ref<T>& chat) : ZuvChatRef(chat.get()) {}
 
-  /// The current object. Null when there is none or the player has left the chat.
+  /// The chat's current object. Null when there is none or the player has left the chat.
   Ref<ZuvChat> get() const;
   Ref<ZuvContact> contact() const { return std::dynamic_pointer_cast<ZuvContact>(get()); }
   Ref<ZuvGroup> group() const { return std::dynamic_pointer_cast<ZuvGroup>(get()); }

@@ -15,7 +15,7 @@ namespace varlo {
 
 /// Why a gift was not delivered.
 enum class GiftOutcome {
-  KEPT,  ///< it could not be sent and is kept for later
+  KEPT,  ///< the gift could not be sent and is kept for later
   GONE,  ///< the server has no such gift any more, because it had been delivered before
 };
 
@@ -41,8 +41,8 @@ class ZuvClientServices : public Object {
   virtual void notifyMember(const Ref<ZuvChat>& chat, const Ref<ZuvMember>& member) {}
   virtual void notifyZuvChat(const Ref<ZuvChat>& chat) {}
   virtual void notifyProfile(const ZuvProfile& profile) {}
-  /// The player has collected the reward for a friend. Its money is booked but locked, and the screen that
-  /// shows it must unlock it.
+  /// The player has collected the reward for a friend. Its money is booked but locked: the counters do not
+  /// show it until the screen that celebrates it unlocks it.
   virtual void notifyBountyCollect(const StatsMoney& money, bool invite) {}
   virtual void notifyRemoteProperties() {}
   /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
@@ -56,7 +56,7 @@ class ZuvClientServices : public Object {
   virtual void notifyInvitableFriends(const Ref<XInvitableFriends>& friends) {}
 };
 
-/// A bar that leads to the chat, and has marks for unread messages.
+/// A HUD with buttons that lead to the chat and show that there are unread messages.
 class ZuvServices {
  public:
   virtual bool isFriend(const UserInfo& user) const = 0;
@@ -66,7 +66,8 @@ class ZuvServices {
   virtual void goToZuvGiftList() = 0;
   virtual void goToZuvInviteFriend() = 0;
 
-  /// Marks the menu button and, in the menu, the button of the chat or of support.
+  /// Shows that there are unread messages: on the menu button and, in the menu, on the button of the chat or
+  /// of support.
   virtual void notifyZuv(bool supportMessage = false) = 0;
   virtual void resetNotificationZuv() = 0;
   /// Whether the menu's chat button can be pressed.
@@ -79,7 +80,7 @@ class ZuvServices {
 /// Another chat that uses the polls and loads of this one: the chat with support.
 class ZuvCompanion {
  public:
-  /// Called when the chat starts. False when this player does not use the other chat.
+  /// Called when the friends' chat starts. False when this player does not use the chat with support.
   virtual bool initiate() = 0;
   virtual void pool() = 0;
   virtual void reload() = 0;

@@ -72,7 +72,7 @@ void ZuvController::start() {
   XInviteController::ME->initiate();
 }
 
-/// The player has switched accounts, so remove all data of the old one.
+/// The player has switched accounts, so remove all data of the old account.
 void ZuvController::reset() {
   chats_ = nullptr;
   line_ = {};
@@ -83,7 +83,7 @@ void ZuvController::reset() {
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);
-  // Wait for the next turn, when the new player's record has arrived.
+  // Load the chats only in the next turn of the loop, when the new player's record has arrived.
   Loop::ME->post({this, [this] {
                     companionRides_ = companion && companion->initiate();
                     reload(true);
@@ -118,7 +118,8 @@ void ZuvController::reload(bool force) {
 void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
   line_.loadSent();
-  // the player may have a new name or account since the last request
+  // renew the user that each request names as its sender, because name or account may have changed since the
+  // last load
   myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
   send(make<ZuvLoad>(), {this, [this] {
                            if (line_.loading()) line_.newsLost();  // the chats have not come
@@ -193,8 +194,8 @@ void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& rene
   services_->notifyZuvMessage(renewed, last);
 }
 
-/// Copies newer messages from the old object. The server sends each message only once, and a later answer may
-/// have arrived before this one.
+/// Copies messages that are newer than the load from the chat's old object to the new one. The server sends
+/// each message only once, and a later answer may have arrived before this one.
 void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {
   if (!old || !remoteProps_->serverTime || renewed.chatId == ZuvChat::NO_ID) return;
   for (const auto& message : old->messages) {
@@ -204,7 +205,8 @@ void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed)
 
 void ZuvController::onActivities(const Ref<ZuvRecentActivities>& news) {
   if (news->activities.empty()) return;
-  if (!chats_) return line_.newsLost();  // the first load may have older data
+  // the chats that are being loaded may be older than this news, so load them again
+  if (!chats_) return line_.newsLost();
   setDelay();
   for (const auto& activity : news->activities) {
     Utils::log(logText(activity));

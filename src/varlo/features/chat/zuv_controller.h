@@ -40,7 +40,7 @@ class ZuvController : public Object {
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
   /// The chat with support. Set this before `initiate`.
   ZuvCompanion* companion = nullptr;
-  /// Set by the screen that waits until the player has logged in to the social network.
+  /// Called when the player has logged in to the social network. Set by the screen that waits for this.
   Callback<> onfacebookcallback;
 
   /// Loads everything again. Without `force`, at most once in half a minute.
@@ -197,7 +197,7 @@ class ZuvController : public Object {
   Ref<ZuvUser> myself_;
   Ref<ZuvRemoteProperties> remoteProps_ = make<ZuvRemoteProperties>();
   UTimer timer_{"ZuvController"};
-  std::optional<std::int64_t> loadedAt_;  ///< when the last load was sent, by the steady clock
+  std::optional<std::int64_t> loadedAt_;  ///< when the chats were last requested, by the steady clock
   bool active_ = true;
   bool running_ = false;
   bool companionRides_ = false;
@@ -207,7 +207,7 @@ class ZuvController : public Object {
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
   Ref<ZuvInvitation> invitation_;           ///< the invitation that is being sent; null when there is none
   Ref<ZuvBounty> claim_;
-  /// friend and kind of the bounty; the server may not know yet that they were booked
+  /// the bounties that were booked, by friend and kind; chats from the server may still offer them
   std::vector<std::pair<std::string, bool>> bookedBounties_;
   Callback<bool, bool> inviteCallback_;
   std::vector<GiftUnderWay> gifts_;

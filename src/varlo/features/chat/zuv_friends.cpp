@@ -92,7 +92,8 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  // the flag is there already, because the chats have been loaded again meanwhile
+  // a flag that is given back after a failed request may be there already, because the chats have been loaded
+  // again meanwhile
   if (on && member->has(flag)) return;
   if (on) {
     member->restore(flag);

@@ -52,7 +52,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // the purchase is from the last run, and the friends have not been loaded yet
+  } else {  // a gift that was bought in the last run must wait until the friends have been loaded
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;

@@ -10,7 +10,8 @@ namespace varlo {
 
 namespace {
 
-/// Both are false for a mark that was never set.
+/// Compare one of a member's times, such as when the member last read the chat, with a message's time. Both
+/// are false when the member's time was never set.
 bool isAfter(const std::optional<Date>& mark, Date time) { return mark && mark->time > time.time; }
 bool isBefore(const std::optional<Date>& mark, Date time) { return mark && mark->time < time.time; }
 

@@ -9,7 +9,7 @@ class ZuvChat;
 /// The base of the chat server's replies.
 class ZuvReply : public ReplyDto {};
 
-/// A user in a chat. The marks are times of the server.
+/// A user in a chat. All times, such as when the user last read the chat, are by the server's clock.
 class ZuvMember : public ZuvReply {
  public:
   /// Something that the player can do for this friend now, such as a rescue, or a reward that the player gets
@@ -64,7 +64,7 @@ class ZuvMessage : public ZuvReply {
   void chat(ZuvChat& value);
   /// The sender. Null when this user is no member.
   Ref<ZuvMember> member() const;
-  /// When it was written, by this device's clock.
+  /// When the message was written, by this device's clock.
   Date localTime() const;
 
   virtual bool userGenerated() const { return true; }
@@ -92,7 +92,8 @@ class ZuvMessage : public ZuvReply {
   std::string toString() override;
 
  private:
-  Weak<ZuvChat> chat_;  ///< the message's chat, for finding it while it has no id
+  /// the message's chat; needed only while that chat has no id by which it can be found
+  Weak<ZuvChat> chat_;
 };
 
 /// An event in a chat, or a special message. The text is JSON.

@@ -134,7 +134,8 @@ void ZuvController::sendProps() {
   auto request = make<ZuvChatAction>(0, ZuvChatAction::PROPS_UPDATE);
   request->props = chats_->props;
   send(request, {this, [this](bool answered) {
-                   if (!answered) line_.newsLost();  // a load brings back the settings that the server has
+                   // the change was lost, so load the settings that the server has
+                   if (!answered) line_.newsLost();
                  }});
 }
 

@@ -41,7 +41,8 @@ class ZuvPool : public RequestDto, public LogIgnore {
 /// A message to send. Posts are sent one after the other, so that they arrive in the right order.
 class ZuvPost : public ZuvRequest, public Ordered {
  public:
-  /// The last used receipt. The chat with support uses the same numbers.
+  /// The number of the last post, by which its answer is recognized. The chat with support counts its posts
+  /// with the same counter.
   static inline int receiptCount = 0;
 
   ZuvPost() = default;
@@ -51,7 +52,7 @@ class ZuvPost : public ZuvRequest, public Ordered {
   std::string text;
   Ref<ZuvUser> friendUser;  ///< the friend to write to, if the chat has no id yet
   int receipt = 0;
-  /// the plain text of a special message; the server may return either text
+  /// for a special message, the text without the JSON around it; the server may return it with or without
   std::optional<std::string> plainText;
 
   /// Whether the message is the server's copy of this post.

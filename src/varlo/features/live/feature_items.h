@@ -72,7 +72,9 @@ class FeatureItem : public Object {
 
   Feature feature() const { return row_.feature; }
   std::string_view name() const { return row_.name; }
-  /// The weight for a place, chosen again at each call: `item.weight(&Weights::lobby)`.
+  /// How important the feature is now for one of the four lists, such as the lobby's:
+  /// `item.weight(&Weights::lobby)`. If the feature has several weights there, each call chooses one at
+  /// random.
   int weight(Place place) const;
   /// False when the feature is no longer available. Its cards are then removed.
   bool valid() const { return !row_.valid || row_.valid(); }
@@ -87,8 +89,9 @@ class FeatureItem : public Object {
   const Row& row_;
 };
 
-/// Makes the list of features for each place, sorted by weight. Equal ones are in random order. The lists are
-/// empty before the first `LiveReply`.
+/// Makes the lists of recommended features for the lobby, the live page, the store and its button. The most
+/// important ones come first, and equal ones are in random order. The lists are empty before the first
+/// `LiveReply`.
 class FeatureItemsController : public Object {
  public:
   static inline One<FeatureItemsController> ME;
@@ -96,7 +99,7 @@ class FeatureItemsController : public Object {
 
   void initiate();
 
-  /// The first few features that can be shown.
+  /// The first few features of the lobby's list that can be shown.
   Items createLobbyList(const std::function<bool(const FeatureItem&)>& showable);
   Items createLiveList() { return createList(&Weights::live); }
   Items createStoreList() { return createList(&Weights::store); }

@@ -16,7 +16,7 @@ class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable
   std::int32_t count_;
 };
 
-/// The last message of the answer.
+/// The last message of the server's answer to a `LiveRequest`.
 class LiveReply : public ReplyDto {};
 
 class GameReport : public ReplyDto {
@@ -39,10 +39,10 @@ class GameReports : public ReplyDto {
   Hashtable<Ref<Gamee>, Ref<GameReport>> reports_;
 };
 
-/// A bar that shows what is happening in the casino.
+/// A HUD that shows what is happening in the casino.
 class LiveServices {
  public:
-  /// The first news of the session is complete.
+  /// The server's first answer about games and offers is complete, so they can be shown.
   virtual void notifyLiveReady() = 0;
   /// Shows an offer on the store button, by the name of its feature item. Without one, the plain label.
   virtual void updateStoreLabel(std::string_view displayingItem = {}) = 0;
@@ -62,11 +62,11 @@ class LiveController : public Object {
   void initiate();
   /// Sends a request as soon as the engine's channel is open. Throws before the welcome.
   void request();
-  /// Call this when the player opens the missions.
+  /// Requests missions that may be out of date. Call this when the player opens the missions.
   void checkRequest();
 
   bool ready() const { return ready_; }
-  /// The latest reports, or null.
+  /// The latest reports about the games, or null.
   const Ref<GameReports>& reports() const { return reports_; }
 
  private:

@@ -24,7 +24,8 @@ void StoreLabelController::update() {
   if (Screens::ME->LIVE.showing() || Screens::ME->LOBBY.showing()) FeatureItemsController::ME->update();
 }
 
-/// Shows the next offer. If the list has changed, begins again with the first one.
+/// Shows the next offer on the store's button. If the list of offers has changed, begins again with the first
+/// one.
 void StoreLabelController::run() {
   auto items = FeatureItemsController::ME->createStoreLabelList();
   auto& place = lastDisplayingItemIx_;

@@ -11,7 +11,7 @@ class DailyMissionController : public MissionKeeper {
   static inline One<DailyMissionController> ME;
 
   /// Dispatched when a mission has made progress or was collected. The second value is true when the player
-  /// has just done that.
+  /// has just made progress.
   Event<const Ref<DailyMission>&, bool> MISSION_UPDATE_EVENT{"MISSION_UPDATE_EVENT"};
 
   /// The current set, or null.

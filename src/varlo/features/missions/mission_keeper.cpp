@@ -20,8 +20,9 @@ void MissionKeeper::initiate() {
   CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
 }
 
-/// Runs each second. A single delayed call would come too late when the device has slept. Repeats the request
-/// after growing pauses, because the answer may get lost or still contain the old record.
+/// Requests a new record when the mission has begun or ended. Runs each second, because a single delayed call
+/// would come too late when the device has slept. Repeats the request after growing pauses, because the
+/// answer may get lost or still contain the old record.
 void MissionKeeper::watchTime() {
   constexpr double FIRST_PAUSE = 5;
   if (!outdated()) {

@@ -79,7 +79,8 @@ class MissionPrizes {
   bool booked(int missionId) const { return booked_.contains(missionId); }
 
  private:
-  std::map<int, Ref<AMission>> requested_;  ///< by mission id; not confirmed yet
+  /// missions whose prize was requested but not confirmed yet, by mission id
+  std::map<int, Ref<AMission>> requested_;
   std::set<int> booked_;
 };
 
@@ -96,7 +97,8 @@ class ScheduledMissionKeeper : public MissionKeeper {
  protected:
   /// The three scheduled missions take turns. A cycle has this many ticks, and each mission uses one of them.
   static constexpr int CYCLE = 4;
-  /// After so many cycles the whole record is requested again, depending on whether there is one.
+  /// After so many cycles the mission's whole record is requested again. The first number is for when there
+  /// is a record, the second for when there is none.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

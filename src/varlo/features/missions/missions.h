@@ -20,7 +20,7 @@ class MissionTask : public ReplyDto {
   std::string task;       ///< id of the event
   std::string taskParam;  ///< required first argument of the event; "" for any
   std::string category;   ///< the game it belongs to
-  int vtag = 0;           ///< protocol version that is needed for it
+  int vtag = 0;           ///< the oldest protocol version that knows the task
 
   bool checkVersionTag() const;
   /// Whether an event with these arguments counts. Numbers and their texts are equal.
@@ -44,7 +44,7 @@ class JamboreeTask : public CountedTask {
 };
 class MarathonTask : public MissionTask {
  public:
-  int points = 0;  ///< points for the team, each time
+  int points = 0;  ///< points that the team gets each time the task is done
   void fields(Fields& f) override;
 };
 

@@ -145,7 +145,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // keeps the old ranking until the next one arrives
+  mission_ = marathon;  // the new record has no ranking, so the old one stays until the next one arrives
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

@@ -70,7 +70,7 @@ class MarathonController : public TeamMissionKeeper {
   /// Throws when the player has no team, or the team cannot invite this user.
   void invite(const Ref<ZuvUser>& zuser);
   void uninvite(const Ref<ZuvUser>& member);
-  /// Throws unless the player is the team's admin.
+  /// Removes a member. Throws unless the player is the team's admin.
   void remove(const Ref<ZuvUser>& member);
   void accept(const MarathonTeam& team);
   void refuse(const MarathonTeam& team);
@@ -96,7 +96,7 @@ class MarathonController : public TeamMissionKeeper {
   void onVips(const Ref<FilteredVips>& vips);
 
   Ref<MarathonTeamInvites> myInvites_;
-  // The list is made from two answers, which may arrive in any order.
+  // The list of friends to invite is made from two answers, which may arrive in any order.
   Ref<MarathonBusyFriends> busyFriends_;
   std::vector<Ref<ZuvUser>> invitables_;
 };

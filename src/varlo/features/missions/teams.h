@@ -113,7 +113,9 @@ class PromoScores : public ReplyDto {
   std::vector<Ref<PromoScore>> scores;  ///< in the order of the tasks
   int promoId = 0;
   bool accomplished = false;
-  bool collected = false;  ///< the server's state; `PromoController::collected` is more recent
+  /// whether the prize was collected, as the server last reported; `PromoController::collected` is more
+  /// recent
+  bool collected = false;
 
   /// The progress of a task. 0 when the server has sent none.
   const PromoScore& at(std::size_t step) const;

@@ -11,7 +11,7 @@
 
 namespace varlo {
 
-/// A bar whose page for the daily bonus can be open when a new answer arrives.
+/// A HUD with a page for the daily bonus, which may be open when the server sends a new state.
 class DailyBonusServices {
  public:
   virtual void updateDailyBonus() = 0;
@@ -26,8 +26,8 @@ class DailyBonusMoneys : public ReplyDto {
   using Ladder = std::vector<Ref<StatsMoney>>;
   static constexpr int UNVERIFIED = -1, VERIFIED = 0, VIP1 = 1, VIP2 = 2, VIP3 = 3;
 
-  /// The ladder for an index. All VIP levels use the same ladder, but higher levels have more days. Throws
-  /// for an invalid index.
+  /// The ladder for one of the indexes above. All VIP levels use the same ladder, but higher levels have more
+  /// days. Throws for an invalid index.
   Ladder resolveMoneys(int moneysIndex) const;
 
   void fields(Fields& f) override;
@@ -49,7 +49,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   bool enabled = false;
   Ref<DailyBonusMoneys> dmoneys;
   std::int32_t day = 0;  ///< 1 for the first day
-  /// minutes since the beginning of the cycle, at the arrival of this message
+  /// how many minutes of the bonus's 24 hours were over when this message arrived
   std::int32_t elapsedMinutes = 0;
   std::int32_t percentCollected = 0;
   /// up to how much percent of the day's money the player can collect now; 0 for nothing
@@ -61,7 +61,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   bool readyToCollect() const { return secondsToGo() <= 0; }
   bool triggered() const { return percentToCollect > 0 && percentToCollect > percentCollected; }
 
-  // The money of the current day. These throw when there is no ladder, or the ladder does not have that day.
+  // The money of the current day. These throw when the server has sent no ladder (the money for each day), or
+  // the ladder does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
   /// The money between two percentages. Rounding is such that the parts add up to the whole.
@@ -100,11 +101,12 @@ class DailyBonusManager : public Object {
   bool userOriginated_ = false;
 };
 
-/// Books collections when the server has confirmed them.
+/// Collects the daily bonus. Its money is booked when the server has confirmed the collection.
 class DailyBonusController : public Object {
  public:
   static inline One<DailyBonusController> ME;
-  /// Called with booked and locked money, which it must unlock.
+  /// Called with the collected money. It is booked but locked: the counters do not show it until this
+  /// function unlocks it.
   using Flight = Callback<const StatsMoney&>;
   DailyBonusController();
 

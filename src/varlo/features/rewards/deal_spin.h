@@ -44,7 +44,7 @@ class DealSpin {
   DealSpin() = delete;
 
   struct Sector {
-    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< BONUS means percent more at the next purchase
+    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< a BONUS gives so many percent more at the next purchase
     Kind kind;
     int amount;
 
@@ -70,12 +70,13 @@ class DealSpin {
                                                   {COINS, 100},
                                                   {CASH, 4}}};
 
-  /// The pointers for a VIP level. Each of the first three levels adds one.
+  /// The wheel's pointers for a VIP level, each of which wins a prize. Each of the first three levels adds
+  /// one.
   static std::vector<int> pointers(int stars);
   static Ref<DealSpinSession> createSession(int stopPosition, int stars);
 };
 
-/// A bar that leads from a bought deal to its spin.
+/// A HUD that leads the player from a bought deal to the spin that comes with it.
 class DealServices {
  public:
   /// Opens the wheel when a spin is available and the store shows.
@@ -95,7 +96,7 @@ class DealSpinController : public Object {
 
   void execute(const Ref<DealSpinAvailable>& reply);
   void request();
-  /// Asks the server whether there is a spin. If that is known already, only informs the bar.
+  /// Asks the server whether there is a spin. If that is known already, only informs the HUD.
   void checkRequest();
 
   bool available() const { return reply_ && reply_->available && !session_; }
@@ -104,7 +105,8 @@ class DealSpinController : public Object {
   /// The current spin, or null. The caller of `createSession` must also call `collect`, even if its screen is
   /// closed.
   const Ref<DealSpinSession>& session() const { return session_; }
-  /// Books the spin's money (locked) and reports its other prizes. Throws when there is no current spin.
+  /// Books the spin's money, which stays locked until the counters may show it, and reports the other prizes
+  /// to the server. Throws when there is no current spin.
   void collect();
 
  private:

@@ -41,7 +41,7 @@ class SinglesBonusCollect : public RequestDto, public Resendable, public Changes
 class SinglesServices {
  public:
   virtual ~SinglesServices() = default;
-  /// The server has answered a collection. Null when it has only confirmed it.
+  /// The server has answered the collection of the free coins. `bonus` is null when it offers no new ones.
   virtual void notifyBonusCollect(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateBonus(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateLevel() = 0;
@@ -53,7 +53,8 @@ class SinglesBonusController : public Object {
   static inline One<SinglesBonusController> ME;
   SinglesBonusController();
 
-  /// Asks the server if necessary, otherwise shows the known state.
+  /// Asks the server for free coins if the player has few coins, or if the known offer is over five minutes
+  /// old. Otherwise only updates the bar.
   void tryRequest();
   /// Collects the coins. Throws while an earlier request is unanswered.
   void collect();
@@ -72,7 +73,7 @@ class SinglesBonusController : public Object {
  private:
   void onAck(const Ref<Ack>& ack);
   void notice();
-  /// Informs the bar at the moment when the bonus becomes available.
+  /// Updates the room's bar at the moment when the free coins become available.
   void watch();
 
   Ref<SinglesBonus> bonus_;

@@ -26,7 +26,7 @@ void TimeBonusRunning::fields(Fields& f) {
 
 TimeBonusManager::TimeBonusManager() {
   CredentialServices::ME->REPLACE.listen(
-      {this, [this] { lastCollect_.reset(); }});  // the hour counts for each player separately
+      {this, [this] { lastCollect_.reset(); }});  // the new player need not wait out the old one's hour
 }
 
 bool TimeBonusManager::isAvailable() const {

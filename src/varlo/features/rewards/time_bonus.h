@@ -33,7 +33,7 @@ class TimeBonusManager : public Object {
   /// Gives the spin to the open room, if a caller of `trigger` is waiting for it.
   void running(const Ref<TimeBonusRunning>& reply);
 
-  /// True when the server allows it and the player cannot pay a round in the open room.
+  /// True when the server allows the free spin and the player cannot pay a round in the open room.
   bool isAvailable() const;
   bool canTrigger() const;
   /// Asks the server for the bonus. The callback is called when the player has the spin. Without a callback,

@@ -57,7 +57,8 @@ class ZivovoController : public Object {
   void onPing();
 
   Ref<Zivovo> jar_;
-  int reported_ = 0;  ///< coins that were reported to the server
+  /// the number of coins that the server knows; another number is reported with the next ping
+  int reported_ = 0;
   /// the player has bought the piggy bank before it arrived, so its coins are still owed
   bool owed_ = false;
 };

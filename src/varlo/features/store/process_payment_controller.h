@@ -36,7 +36,7 @@ class ProcessPaymentController : public Object {
   /// the waiting ones.
   Event<> CELEBRATED{"PURCHASE_CELEBRATED"};
 
-  // The result, valid during the callbacks of `processPayment`.
+  // The product and whether its purchase succeeded. Valid only during the callbacks of `processPayment`.
   Ref<Product> item;
   bool sucess = false;
 

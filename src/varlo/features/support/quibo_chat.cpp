@@ -53,7 +53,7 @@ std::string QuiboMessage::toString() {
 }
 
 Meta Meta::from(std::string_view json) {
-  // If there are several of these keys, the last one in this list counts.
+  // If the text has several of these keys, the last one in this list counts.
   constexpr std::pair<const char*, Payload> KEYS[] = {{"kickoff", KICKOFF},   {"zip", ZIPPING},
                                                       {"read", READ},         {"receive", RECEIVE},
                                                       {"resolved", RESOLVED}, {"reopened", REOPENED}};
@@ -85,7 +85,8 @@ Meta::Payload payloadOf(const QuiboAbstractMessage& item) {
 // --- the chat
 
 bool QuiboChat::push(const Ref<QuiboAbstractMessage>& item) {
-  // Answers may arrive in any order and may contain the same items.
+  // Look for the item's place and for a copy of it, because answers may arrive in any order and may contain
+  // the same items.
   std::size_t place = messages.size();
   for (auto at = place; at > 0 && item->timestamp; --at) {
     const auto& older = *messages[at - 1];

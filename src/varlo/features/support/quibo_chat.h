@@ -25,14 +25,15 @@ class QuiboAbstractMessage : public QuiboReply {
   std::int32_t pid = 0;  ///< id of the player who owns the chat
   std::string text;
   std::optional<Date> timestamp;  ///< time of the server
-  Ref<UserInfo> moderator;        ///< the moderator who wrote it; null for the player's items
+  Ref<UserInfo> moderator;        ///< the moderator who wrote the item; null for the player's own items
   int receipt = 0;                ///< identifies an item that was written on this device; 0 for other items
 
-  /// Whether it was written on this side, by the player or the moderator.
+  /// Whether the item was written by this side of the chat: by the player or, on a moderator's device, by a
+  /// moderator.
   bool mine() const;
-  /// Whether it is older than half an hour, or an hour for a moderator.
+  /// Whether the item is older than half an hour, or an hour for a moderator.
   bool expired() const;
-  /// The time by this device's clock. The current time for an item without one.
+  /// When the item was written, by this device's clock. The current time for an item without a time.
   Date localTime() const;
 
   void fields(Fields& f) override;
@@ -101,7 +102,7 @@ class QuiboChat : public QuiboReply {
   void mark(std::size_t before, bool mine, bool QuiboMessage::*flag);
 };
 
-/// The payload of an item. None for a message.
+/// What an item reports, such as that a ticket was opened. `NONE` for a plain message.
 Meta::Payload payloadOf(const QuiboAbstractMessage& item);
 
 }  // namespace varlo

@@ -84,7 +84,7 @@ class QuiboAvailable : public QuiboReply, public LogIgnore {
 
 class QuiboRecentActivities : public QuiboReply, public LogIgnore {
  public:
-  std::vector<Value> activities;  ///< items; other objects are ignored
+  std::vector<Value> activities;  ///< new items of the chat; other objects are ignored
 
   void fields(Fields& f) override;
   std::string toString() override {

@@ -81,7 +81,8 @@ bool TematicController::enabled() {
   return game_ != nullptr;
 }
 
-/// Whether today is between the first and the last day, both excluded. The file counts months from 0.
+/// Whether today is between the theme's first and last day, both excluded. The list of themes counts months
+/// from 0.
 bool TematicController::inSeason(const Xml& theme) const {
   using Day = std::pair<double, double>;
   Day start{theme.number("startMonth"), theme.number("startDay")};

@@ -28,9 +28,9 @@ class TematicController : public Object {
 
   /// Call this after the welcome. Loads the list of themes, if the server has enabled them.
   void initiate();
-  /// Cancels loading. The list is kept.
+  /// Cancels the loading of the list or of an effect. A list that has arrived is kept.
   void dispose();
-  /// Reads the list. Ignores a damaged one.
+  /// Reads the list of themes. Ignores a damaged one.
   void configure(std::string_view text);
   Event<> CONFIGURED{"TEMATIC_CONFIGURED"};
 
@@ -40,19 +40,20 @@ class TematicController : public Object {
   std::string tematicName() const { return theme_ ? theme_->get("name") : ""; }
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
 
-  /// Loads the upper picture. Calls back at once with its position.
+  /// Loads the theme's picture for the top of the screen. Calls back at once with its position.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
-  /// Loads the lower picture. The screen must call `bgLoadCallback` when it has arrived, which calls
-  /// `callBack`.
+  /// Loads the theme's picture for the bottom of the screen. When it has arrived, the screen must call
+  /// `bgLoadCallback`, which calls `callBack`.
   void loadBottomTematic(const Receiver& container, Callback<> callBack = {});
   void bgLoadCallback() { std::exchange(backgroundCallback_, {})(); }
-  /// Loads the particle effect. The callback is not called if the theme has none.
+  /// Loads the theme's particle effect. The callback is not called if the theme has none.
   void checkParticles(ParticlesCallback callback);
 
  private:
   void fetch(const std::string& path, Callback<const HttpAnswer&> arrived);
   std::string urlOf(const std::string& path) const;
-  /// Loads a picture and returns its element in the list. Null when the screen has no such picture.
+  /// Loads the theme's picture for the top or bottom edge. Returns its entry in the list of themes, or null
+  /// when the screen has no such picture.
   const Xml* loadPicture(const char* edge, const Receiver& container);
   bool inSeason(const Xml& theme) const;
 
@@ -60,7 +61,8 @@ class TematicController : public Object {
   const std::string version_;
   Calendar today_;
   std::optional<Xml> xml_;
-  const Xml* theme_ = nullptr;  ///< the theme that is shown now; this and `game_` point into `xml_`
+  /// the theme that is shown now; this and `game_` point into `xml_` and must be cleared with it
+  const Xml* theme_ = nullptr;
   const Xml* game_ = nullptr;
   Ref<HttpJob> loader_;
   Callback<> backgroundCallback_;

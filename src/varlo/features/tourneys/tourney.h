@@ -81,7 +81,8 @@ class TourneyPost : public ReplyDto {
 class Tourney : public ReplyDto {
  public:
   enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
-  static constexpr double WARM_UP = 60'000;  ///< milliseconds before the start
+  /// how many milliseconds before its start a tournament begins to warm up
+  static constexpr double WARM_UP = 60'000;
 
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
@@ -117,7 +118,7 @@ class Tourney : public ReplyDto {
 
 // --- replies
 
-/// The tournaments of the queue for one game.
+/// The tournaments for one game, out of the server's list.
 struct FilteredTourneyQueue {
   const Gamee* gamee;
   std::vector<Ref<Tourney>> tourneys = {};
@@ -140,7 +141,7 @@ class TourneyStatus : public ReplyDto {
  public:
   Ref<Tourney> tourney;
   std::int32_t myIndex = -1;          ///< the player's place, from 0; -1 while the player does not take part
-  std::vector<Ref<TourneyPost>> pos;  ///< some places, including the player's
+  std::vector<Ref<TourneyPost>> pos;  ///< some places of the ranking, including the player's
 
   void fields(Fields& f) override;
   std::string toString() override;

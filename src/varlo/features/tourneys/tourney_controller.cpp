@@ -115,8 +115,8 @@ void TourneyController::updateTourneyStatus() {
                  std::to_string(tourney->phase));
     }
     drop();
-    // Ask for the queue at the next tick. If the server's answers contradict each other, asking at once would
-    // become an endless loop.
+    // Ask for the list of tournaments at the next tick. If the server's answers contradict each other, asking
+    // at once would become an endless loop.
     queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));
@@ -227,7 +227,7 @@ void TourneyController::notifyQueue(const Ref<TourneyQueue>& queue) {
     auto own = queue->filter(*game());
     nextTourneyInQueue_ = own.activeTourney || own.tourneys.empty() ? nullptr : own.tourneys.front();
     if (own.activeTourney && !status_) {
-      // ask for the queue again at the next tick, in case the answer to this request is lost
+      // ask for the list of tournaments again at the next tick, in case the answer to this request is lost
       queueDue_ = true;
       send(make<TourneyTopStatusRequest>(own.activeTourney->tourneyId));
       if (engaged()) send(make<TourneyBoughtInCheck>(own.activeTourney->tourneyId));

@@ -42,7 +42,8 @@ class TourneyServices : public Object {
   virtual void compactTourneys(bool on) = 0;
 };
 
-/// Updates time and pot ten times a second between two statuses. The pot rises slowly to its latest value.
+/// Updates the tournament's remaining time and its pot ten times a second, because the server reports them
+/// only every fifteen seconds. The pot rises slowly to its latest value.
 class TourneyJuggler : public Object {
  public:
   ~TourneyJuggler() override;
@@ -67,19 +68,20 @@ class TourneyJuggler : public Object {
 ///   IDLE ── the queue shows an active one ──> FOLLOWING ── a round begins while it runs ──> PLAYING
 ///     ^─────────────── it has ended, or the player has left its room ────────────────────────┘
 ///
-/// Every fifteen seconds it sends a request that depends on the state: for the queue, for the ranking, or
-/// with the player's points, which returns the player's place.
+/// Every fifteen seconds it sends a request that depends on the state: for the list of tournaments (the
+/// queue), for the ranking, or with the player's points, which returns the player's place.
 class TourneyController : public Object {
  public:
   static inline One<TourneyController> ME;
   static constexpr int UPDATE_INTERVAL_IN_SECS = 15;
   TourneyController();
 
-  /// Dispatched after each queue and each status.
+  /// Dispatched when the server has sent the list of tournaments or the status of one.
   Event<> TOURNEY_UPDATE_EVENT{"TOURNEY_UPDATE_EVENT"};
 
   bool available() const { return queue_ != nullptr; }
-  /// The latest queue. Null before the first one, which is logged once.
+  /// The latest list of tournaments. Null before the first one has arrived. The first call that comes too
+  /// early is logged.
   Ref<TourneyQueue> getQueue();
   /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }
@@ -92,31 +94,33 @@ class TourneyController : public Object {
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
-  /// The player has seen the prize, so its points can be shown, too.
+  /// Sends the round's points. Call this when the player sees the prize, because the ranking would give it
+  /// away earlier.
   void notifyCollection();
-  /// When on, the room needs the lower part of the screen, so the tournament's panel is hidden.
+  /// While `on`, the room needs the lower part of the screen, so the tournament's panel shrinks to a strip.
   void makeRoom(bool on);
 
   void requestQueue();
   void requestWinners(int tourneyId);
   void requestStats();
-  /// Handles any of the six replies.
+  /// Handles each of the server's six replies about tournaments.
   void execute(const Ref<Dto>& reply);
 
  private:
   enum class State { IDLE, FOLLOWING, PLAYING };
-  /// Compares the held status with the tournament that the player has entered, so it is always up to date.
+  /// Follows from the tournament's latest status and from the tournament that the player has entered. It is
+  /// not stored, so it is always up to date.
   State state() const;
 
   static bool engaged();
   static const Gamee* game();
   static void send(const Ref<Dto>& request);
-  /// Whether the player is in the game of the held status.
+  /// Whether the player is in the game of the tournament that is followed.
   bool countingPoints() const;
   /// Whether what the player does now gives points.
   bool counts() const;
 
-  /// Called every fifteen seconds.
+  /// Asks the server for news of the tournaments. Called every fifteen seconds.
   void listener();
   void updateTourneyStatus();
   void drop();
@@ -131,15 +135,15 @@ class TourneyController : public Object {
 
   Ref<TourneyQueue> queue_;
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
-  Ref<TourneyStatus> status_;        ///< the latest one of the current game's tournament
+  Ref<TourneyStatus> status_;        ///< the latest status of the current game's tournament
   /// The points that have not been sent. They name the tournament that the player has entered last, and stay
   /// when the player leaves its room.
   Ref<TourneyPoints> pendingPoints_;
-  int endedTourneyId_ = 0;      ///< late statuses of this tournament are ignored
+  int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
-  bool queueDue_ = false;   ///< request the queue at the next tick
+  bool queueDue_ = false;   ///< request the list of tournaments at the next tick
   bool pointsDue_ = false;  ///< send the points at the next tick, because there was no network
   bool queueMissed_ = false;
 };

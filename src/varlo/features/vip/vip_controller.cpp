@@ -29,7 +29,8 @@ void VipController::upgrade() {
   // levels.
   VipStatus2::ME->pendingUpgrade = false;
   auto request = make<VipUpgradeRequest>();
-  // If the answer is lost, ask for the status. It tells whether the request has arrived after all.
+  // If the answer is lost, ask for the player's VIP status. It tells whether the request has arrived after
+  // all.
   request->whenFailed = {this, &VipController::request};
   DataSourceDispatcher::ME->sendLogin(request);
 }

@@ -9,11 +9,12 @@ class UserInfo;
 
 namespace varlo {
 
-/// A bar that shows the VIP club.
+/// A HUD that shows the VIP club.
 class VipServices {
  public:
   virtual void notifyVipStatus(const Ref<VipStatus2>& vip) = 0;
-  /// `money` is booked and locked. It is nothing for a package of free rounds.
+  /// `money` is booked but locked: the counters do not show it until it is unlocked. It is empty for a
+  /// package of free rounds.
   virtual void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) = 0;
   virtual void notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) = 0;
 
@@ -41,7 +42,7 @@ class VipController : public Object {
 
   /// the package that the player is buying, until the server has answered
   Ref<VipPackage> pendingPackagePurchase;
-  /// Dispatched when the request did not arrive or the server has refused it.
+  /// Dispatched when the order for a package did not arrive or the server has refused it.
   Event<> PURCHASE_FAILED{"VIP_PURCHASE_FAILED"};
 
  private:

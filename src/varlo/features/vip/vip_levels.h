@@ -17,7 +17,7 @@ struct VipLevel {
   // Keys of the dictionary.
   const char* name;
   const char* jewel;
-  const char* benefits;  ///< the text has one benefit on each line
+  const char* benefits;  ///< what the level offers, one benefit on each line
   const char* description;
   // Pictures that are always available.
   const char* gem;

@@ -58,7 +58,8 @@ void VipStatus2::fields(Fields& f) {
     f.int32("secsToExpire", secsToExpire_);
   }
   if (!f.reading()) return;
-  stars = std::clamp(stars, 0, 4);  // limited, because all screens use the level as an index
+  // the level is limited to the known ones, because all screens use it as an index
+  stars = std::clamp(stars, 0, 4);
   timestamp_.reset();
 }
 

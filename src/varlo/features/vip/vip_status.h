@@ -33,7 +33,7 @@ class VipCriteria : public ReplyDto {
 
   std::vector<Ref<VipCriterium>> list;  ///< beginning with level 1
 
-  /// The entry at that position, or null.
+  /// The requirements at that position, or null. Position 0 is level 1.
   const VipCriterium* retrieve(int position) const;
   void fields(Fields& f) override { f.objects("list", list); }
 };

@@ -32,7 +32,7 @@ SinglesFooterController::~SinglesFooterController() {
 void SinglesFooterController::initiate() {
   constexpr int DESIGN_HEIGHT = 1024;
   if (comp_) throw MorveskError("SinglesFooter already exists!");
-  // On taller screens the footer stays at the lower edge.
+  // Keeps the footer at the screen's lower edge, also when the screen is taller than the layout.
   comp_ = Component::createComp<SinglesFooter>({{Y, std::max(Statics::STAGE_HEIGHT - DESIGN_HEIGHT, 0)}});
   state(SinglesFooterStates::NONE);
 }

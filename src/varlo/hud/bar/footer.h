@@ -43,7 +43,7 @@ class SinglesFooterController : public Object {
   /// Lets the footer show this piece. Builds the piece anew, even if it is shown already.
   void state(unsigned state);
 
-  // Each of these updates the piece that it names. They throw when the footer shows another one.
+  // Each of these functions updates one piece of the footer. They throw when the footer shows another piece.
   void updateLevelState(int level, double percent, bool hasBonusToCollect, int bonusPrize);
   void updateBonusState(bool hasBonusToCollect, int bonusPrize, int seconds);
   /// A burst of chips.

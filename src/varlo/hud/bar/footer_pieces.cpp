@@ -64,7 +64,7 @@ void SinglesFooterComp::showOffer(Ref<TouchableComponent> offer) {
 }
 
 void SinglesFooterComp::dispose() {
-  // ends the particle effects of the button and of the chips, which then return to their pool
+  // stop the particles of the button and the chips, so that their effects return to the pool
   if (collect_) collect_->update(false, 0);
   if (chips_) chips_->stop();
   TouchableComponent::dispose();

@@ -36,7 +36,7 @@ void Money::build(Counter& counter, const char* picture, double x) {
 }
 
 void Money::update() {
-  if (!hud()) return;  // the bar may be drawn before its services exist
+  if (!hud()) return;  // the counters may be drawn before the bar's services exist
   for (auto* counter : {&cash_, &coin_}) counter->value->text(Hud::shownMoney(counter->kind));
 }
 

@@ -41,7 +41,7 @@ class Money : public Component {
   struct Counter {
     MoneyInventory kind;
     const char* tab;
-    Point bumped;  ///< how far the counter moves when it grows
+    Point bumped;  ///< how far the counter moves aside while it is enlarged
     Point home;
     Ref<TouchableComponent> plate;
     Ref<MorveskImage> background;

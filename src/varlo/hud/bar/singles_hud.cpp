@@ -130,7 +130,7 @@ void SinglesHud::updateBonus(const Ref<SinglesBonus>& bonus) {
   const auto& controller = *SinglesBonusController::ME;
   if (!coins_ || !bonus || !controller.hasBonus() || SinglesLevelController::ME->canLevelUp())
     return showLevel();
-  // Round up, so that the button does not appear before the bonus is available.
+  // Round the seconds up, so that the button for the free coins does not appear before they are available.
   auto seconds = (bonus->timeToGo.remaining() + Statics::SECOND - 1) / Statics::SECOND;
   auto& footer = *SinglesFooterController::ME.get();
   footer.state(SinglesFooterStates::BONUS_WITH_CROSS);

@@ -30,7 +30,8 @@ std::string Hud::shownMoney(MoneyInventory kind) {
   const auto& stats = *MainStats::ME;
   const auto& locked = hud()->getLockedMoney();
   auto shown = kind == MoneyInventory::CASH ? stats.tryCash(-locked.cash) : stats.tryCoins(-locked.coins);
-  // The player may spend a prize before it has been counted, which would give a negative number.
+  // The player may spend a prize before it has been counted. The counter would then show a negative number,
+  // so show 0.
   return TextUtils::formatNumber(std::max<std::int64_t>(shown, 0));
 }
 
@@ -41,8 +42,8 @@ void Hud::playLoadingHud(const std::string& id) {
   logLoading("ADDED", id);
   delayCall("autoHide", juggler->delayCall({this,
                                             [this] {
-                                              // forget all callers, so that a slow one can show the overlay
-                                              // again
+                                              // Forget who has shown the overlay. Otherwise a caller who
+                                              // never hides it could not show it again.
                                               loaders_.clear();
                                               hideLoadingHud();
                                             }},

@@ -40,11 +40,11 @@ class Hud : public Component {
   virtual void triggerTourneyParticles() {}
   /// Closes the banner's current message. The next one follows.
   virtual void closeMessage() {}
-  /// The offer for the first purchase has expired.
+  /// Called when the offer for the first purchase has expired.
   virtual void firstPurchaseTimeout() {}
 
-  /// Shows the overlay and blocks all touches until `hideLoadingHud`, or for 15 seconds at most. A second
-  /// call with the same id has no effect.
+  /// Shows the overlay for loading, and blocks all touches until `hideLoadingHud`, or for 15 seconds at most.
+  /// A second call with the same id has no effect.
   void playLoadingHud(const std::string& id = "ASSETS");
   /// Hides the overlay for loading, even if other callers have shown it too.
   void hideLoadingHud(const std::string& id = "ASSETS");

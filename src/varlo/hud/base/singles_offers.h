@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// Destinations of the offers in the program with one room. The bar's services implement this.
+/// Where the offers lead to, in the program with one room. The bar's services implement this.
 class SinglesOffers {
  public:
   virtual ~SinglesOffers() = default;

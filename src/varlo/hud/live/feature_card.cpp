@@ -53,12 +53,12 @@ void FeatureCard::update() {
   if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
-  contentHolder->y(0);  // a press may have moved the card's content down
+  contentHolder->y(0);  // moves the content back up, because a press may have moved it down
   if (!tried([this] { onUpdate(); })) drop();
 }
 
 void FeatureCard::updateIn(double seconds) {
-  constexpr double SURELY_OVER = 2;  // some features end only one second after their countdown
+  constexpr double SURELY_OVER = 2;  // seconds after a countdown; some features end one second late
   constexpr double PATIENCE = 15;
   if (seconds > 0) asked_ = false;
   wait_ = std::max(seconds, 0.0) + (asked_ ? PATIENCE : SURELY_OVER);

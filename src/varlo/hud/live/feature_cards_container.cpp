@@ -11,7 +11,7 @@
 namespace varlo {
 
 namespace {
-/// part of the page's width; a frame that touches the edge would look cut off
+/// width of the widest card, as a part of the page's width; a frame that touches the edge would look cut off
 constexpr double WIDEST_CARD = 0.96;
 }  // namespace
 
@@ -42,7 +42,8 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  card->update();  // asks for an update, which the card makes as soon as the next line has loaded it
+  // `loadComplete` updates the card only if it was asked to before; without this, the card would stay empty
+  card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
   awaitTick();

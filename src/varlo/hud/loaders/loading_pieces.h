@@ -38,7 +38,7 @@ class BarLoading : public Component {
   double tileWidth_ = 0;
 };
 
-/// A rotating sun behind the percentage. Not used on phones.
+/// A sun that turns behind the percentage of the loading screen. Not used on phones.
 class Sun : public MovieComponent {
  protected:
   void draww() override;

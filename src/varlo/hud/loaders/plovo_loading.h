@@ -82,7 +82,7 @@ class PlovoLoaderScreenController : public DynamicScreenController {
  private:
   void onProgress(int percent);
 
-  Assets* shipped_ = nullptr;  ///< pictures of the open page, if the navigator has not loaded them
+  Assets* shipped_ = nullptr;  ///< the open page's pictures, if loaded here and not by the navigator
 };
 
 }  // namespace varlo

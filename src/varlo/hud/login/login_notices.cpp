@@ -88,7 +88,7 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
 
 void LoginNotices::verifiedForSwap(const CredentialVerifyReply& reply) {
   const auto& identity = CredentialServices::ME->identity();
-  // Guests have no other account, so the address is added to the current one.
+  // A guest keeps the account, and the address is added to it. So do not ask about replacing the account.
   if (reply.shouldSignIn && identity && identity->guest()) return showOutcome(reply, ACCOUNT_CONFIRMED);
   bool own = identity && identity->holds(reply.type, reply.payload);
   if (own) Utils::logError(RemoteDump("Credential Verify: Same account", RemoteDump::SAME_ACCOUNT), false);

@@ -152,7 +152,8 @@ void LoginScreen::setFailedState() {
 
 void LoginScreen::setReplaceState() {
   const auto& account = *CredentialServices::ME;
-  // A player with a profile who only wanted to add an address must not be switched to another account.
+  // A player who has a profile and only wanted to add an address must not be switched to the account that has
+  // this address already.
   bool adding = login_.origin == LoginScreenController::ORIGIN_LOBBY;
   bool refused = !account.canAcceptReplace(login_.verifyType) ||
                  (adding && account.identity() && !account.identity()->guest());

@@ -64,7 +64,7 @@ class LoginScreen : public Component {
   Ref<LoginConfirmed> centerLoginConfirmed;
   Ref<LoginFacebook> centerBoxFbConnect;
   Ref<LoginBlocked> blocked;
-  Ref<LoginStatus> failure;  ///< shows errors for panels without their own status line
+  Ref<LoginStatus> failure;  ///< shows the errors of panels that have no status line of their own
   Ref<MorveskImage> toucan0;
   Ref<MorveskImage> toucan3;
   Ref<LoginIdentityList> identitiesList;

@@ -62,13 +62,13 @@ void LoginScreenController::connectToFacebookFromLobby() {
 }
 
 struct LoginScreenController::Layer {
-  unsigned flags;  ///< the panel shows when all of them are set
+  unsigned flags;  ///< the panel shows when all of these flags are set
   void (LoginScreen::*show)();
   unsigned below;  ///< the flags that stay when the player goes back
 };
 
 const LoginScreenController::Layer& LoginScreenController::top() const {
-  // The first row that fits the state counts.
+  // The first row whose flags are all set says which panel shows.
   static constexpr Layer LAYERS[] = {
       {ACCOUNT_CONFIRMED, &LoginScreen::setAccountConfirmedState, NONE},
       {REPLACE | FACEBOOK, &LoginScreen::setReplaceState, NONE},
@@ -90,7 +90,7 @@ bool LoginScreenController::shows(unsigned flag) const { return top().flags == f
 
 unsigned LoginScreenController::below() const {
   unsigned rest = state_ & top().below;
-  // A player who was not admitted cannot close the login.
+  // A player whom the server has not let into the game cannot close the login.
   return rest || CredentialServices::ME->admitted() ? rest : state_ & FIRST;
 }
 
@@ -146,7 +146,8 @@ void LoginScreenController::onMaintenance() {
 void LoginScreenController::closeClick() { hide(); }
 
 void LoginScreenController::btnCancelClick() {
-  // `abandonQuery` would lose the confirmed address, which may still have to sign the player in.
+  // The address is confirmed, so only close the login. `abandonQuery` would also cancel signing in with this
+  // address, which may still be under way.
   if (shows(ACCOUNT_CONFIRMED)) return closeClick();
   unsigned rest = below();
   CredentialServices::ME->abandonQuery();
@@ -174,7 +175,7 @@ void LoginScreenController::onSwitchAccount() {
 void LoginScreenController::btnNewPlayerClick() {
   CredentialServices::ME->signUp();
   closeClick();
-  navigator()->showMainShellLoader(true);  // the loading picture stays until the lobby is open
+  navigator()->showMainShellLoader(true);  // shows the loading picture until the lobby is open
 }
 
 void LoginScreenController::btnSendClickEmail() {

@@ -76,7 +76,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool shows(unsigned flag) const;
 
   std::string origin;
-  std::string verifyType;  ///< kind of address that was proved before an account is replaced
+  std::string verifyType;  ///< kind of the credential that was proved last, for example an e-mail address
   Ref<Timeout> timeout;    ///< the latest lock
 
   // Handlers for presses.
@@ -104,7 +104,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void updateCodeFailed(int remainingTries);
 
  private:
-  /// A panel, and what lies below it.
+  /// A panel of the login, the flags for which it shows, and the flags that stay when the player goes back.
   struct Layer;
   /// The panel that shows.
   const Layer& top() const;

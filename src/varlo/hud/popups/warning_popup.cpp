@@ -101,7 +101,7 @@ bool WarningPopup::askNatively() {
 }
 
 void WarningPopup::answer(bool yes) {
-  if (isDisposed()) return;  // an answer of the device's dialog may come after this popup has been closed
+  if (isDisposed()) return;  // ignore an answer of the device's dialog after this popup has closed
   std::exchange(answered, {})(yes);
   (yes ? ACCEPT : DISMISS).dispatch();
 }

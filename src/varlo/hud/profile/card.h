@@ -16,7 +16,7 @@ struct BadgePositions {
   static constexpr int TOTAL_POSITIONS = 4;
   static constexpr int NO_BADGE = 1, LAST_BADGE = 61;
 
-  int badgeId = 0;  ///< 0 when no badge was chosen
+  int badgeId = 0;  ///< number of the badge; 0 when the player has not chosen one
   int index = 0;    ///< number of the photo's corner that has the badge, clockwise from the upper left
 
   /// Reads badge and corner from an avatar label. An unknown badge counts as none.
@@ -35,7 +35,7 @@ class ProflUser : public TouchableComponent {
   enum Type {
     ON_CREATE,       ///< a preview with an effect
     ON_EDIT,         ///< the current values
-    ON_BADGE_PLACE,  ///< only the photo; a click moves the badge to the next corner
+    ON_BADGE_PLACE,  ///< only the photo with its badge; a click moves the badge to the next corner
   };
   explicit ProflUser(Type type);
 

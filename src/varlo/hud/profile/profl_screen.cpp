@@ -82,7 +82,7 @@ void ProflScreen::step(Step next) {
 void ProflScreen::onCreate() { step(VarloContext::ME->mobile() ? NAME_STEP : PHOTO_STEP); }
 
 void ProflScreen::onGuest() {
-  // If the caller needs the social network, calling back would only open this page again.
+  // If the caller needs the social network, do not call back, because that would only open this page again.
   if (kind_ != ChooseProflComp::PROFL_FB) done_(nullptr, nullptr);
   close();
 }
@@ -102,7 +102,7 @@ void ProflScreen::onConfirm() {
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
-  done_(nullptr, nullptr);  // call this last, because the next screen shows the player's new values
+  done_(nullptr, nullptr);  // call back after the changes, because the next screen shows the new values
   close();
 }
 

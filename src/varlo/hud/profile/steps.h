@@ -13,9 +13,9 @@ class ChooseProflComp : public ProflPage {
  public:
   /// What the profile is needed for. This is the first value of the carry.
   enum Kind {
-    PROFL_FB,     ///< for things that need the social network
-    PROFL_ZAVI,   ///< for things that need a profile or the social network
-    PROFL_GUEST,  ///< for things that a guest can do, too
+    PROFL_FB,     ///< the player wants something that needs the social network
+    PROFL_ZAVI,   ///< the player wants something that needs a profile or the social network
+    PROFL_GUEST,  ///< the player wants something that guests can do, too
   };
   ChooseProflComp(Kind kind, bool offersGuest) : kind_(kind), offersGuest_(offersGuest) {}
 
@@ -40,7 +40,7 @@ class ProflNameComp : public ProflPage {
 
   /// Whether both inputs have a valid name.
   bool valid() const { return isName(*inputName) && isName(*inputLastName); }
-  /// Turns "ab cd" into "Abcd".
+  /// Writes a name with one capital letter and without a blank: "ab cd" becomes "Abcd".
   static std::string formatted(std::string name);
 
  protected:

@@ -23,7 +23,7 @@ namespace varlo {
 
 void SinglesStoreScreen::draww() {
   auto wall = addImage("bgstore");
-  // On tall screens, repeat the boardwalk down to the footer.
+  // The background is too short for tall screens, so repeat the boardwalk down to the footer.
   for (double y = wall->height() - 1; y < Statics::STAGE_HEIGHT;) {
     y += addImage("bgstore_floor", {{Y, y}})->height() - 1;
   }

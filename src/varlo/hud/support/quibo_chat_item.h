@@ -22,7 +22,8 @@ class QuiboChatItem : public ChatRow {
   static std::string previewOf(const QuiboChat& chat, const QuiboAbstractMessage& message);
   static std::string textOf(const Meta& event);
 
-  Ref<MorveskTextField> event_;  ///< shown instead of the last message, for example at the end of a ticket
+  /// text that the row shows instead of the last message, for example at the end of a ticket
+  Ref<MorveskTextField> event_;
 };
 
 }  // namespace varlo

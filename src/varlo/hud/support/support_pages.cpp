@@ -29,7 +29,7 @@ void SupportPages::moveInto(Zuv& window) {
 
 void SupportPages::initQuiboChat(const std::string& subject) {
   if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
-  Zuv::ME->turnZuv(true);  // opens the chat; its page follows when the ticket has been opened
+  Zuv::ME->turnZuv(true);  // opens the chat; the support page follows when the ticket is open
 }
 
 void SupportPages::quiboZip() {

@@ -15,7 +15,7 @@ class SupportPages : public QuiboClientServices {
  public:
   static inline One<SupportPages> ME;
 
-  /// Adds row and page to a new window.
+  /// Adds the row and the page for support to a new chat window.
   void moveInto(Zuv& window);
 
   void initQuiboChat(const std::string& subject) override;
@@ -35,7 +35,7 @@ class SupportPages : public QuiboClientServices {
 
   Weak<QuiboChatItem> row_;
   Weak<QuiboConversation> page_;
-  int shownPlayer_ = 0;  ///< owner of the shown chat; for a moderator this changes
+  int shownPlayer_ = 0;  ///< player whose support chat is shown; a moderator changes between several
 };
 
 }  // namespace varlo

@@ -71,7 +71,7 @@ class TournamentBarPlayer : public TourneyPlace {
   Ref<MorveskTextField> place_, points_;
 };
 
-/// One of the first three places.
+/// One of a tournament's first three places.
 class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
@@ -99,7 +99,7 @@ class TimeBar : public Component {
   /// `fraction` is the filled part of the bar.
   void showTime(double milliseconds, double fraction = 0);
   void showState(const std::string& key);
-  /// Blinks for half a minute. Works only once, until `showTime` is called again.
+  /// Lets the countdown blink for half a minute. Further calls do nothing until `showTime` is called again.
   void startBlink();
   bool isblinking() const { return delayRunning("timeBlinking"); }
   void reset();

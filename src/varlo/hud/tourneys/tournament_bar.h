@@ -25,7 +25,7 @@ class TournamentBar : public Component {
   TournamentBar() { singleton(ME, this); }
 
   static constexpr int WIDTH = 768;
-  /// Together with the level bar, this just fits below the room's buttons.
+  /// Height of the open panel. Together with the level bar, it just fits below the room's buttons.
   static constexpr int OPENED_HEIGHT = 228;
   static constexpr int COMPACT_HEIGHT = 50;
 

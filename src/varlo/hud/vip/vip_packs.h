@@ -29,7 +29,7 @@ class VipPack : public TouchableComponent {
   void checkLocks();
   /// Shows the package as an example: it has no lock and cannot be bought.
   void configureForHowTo();
-  /// Plays the animation after buying it.
+  /// Plays the animation after the package has been bought.
   void celebrate();
 
   const Ref<VipPackage> packConfig;
@@ -57,7 +57,7 @@ class VipPacksContainer : public TouchableComponent {
   void shopPack();
   void finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
 
-  /// VALUE is the shown number of glimlets.
+  /// The property `VALUE` is the number of glimlets that the shop shows. A tween counts it to the balance.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 

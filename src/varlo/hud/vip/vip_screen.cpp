@@ -57,7 +57,8 @@ void VipScreen::draww() {
 void VipScreen::update() {
   header_->update();
   packs_->update();
-  if (!levelUp_->visible()) timeline_->update();  // the new level's gem is flying, so the timeline must stay
+  // While the gem of a new level is flying, the timeline must not change.
+  if (!levelUp_->visible()) timeline_->update();
   content_->show();
   loading_->dispose();
 }

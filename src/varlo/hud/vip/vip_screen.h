@@ -63,7 +63,7 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// Enters the new level also when the player leaves during the celebration.
+  /// Enters the new level if the player leaves during the celebration, which would have done so at its end.
   void dispose() override;
 };
 

@@ -37,7 +37,8 @@ class Main : public Object {
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }
   void removeGame(const Ref<DisplayObject>& component) { game_->removeChild(component); }
   bool containsGame(const Ref<DisplayObject>& component) const { return game_->contains(component.get()); }
-  /// Swaps two components until the next screen opens or closes.
+  /// Swaps the places of two components in the drawing order. This lasts until the next screen opens or
+  /// closes.
   void swapGame(const Ref<DisplayObject>& a, const Ref<DisplayObject>& b) {
     game_->swapChildren(a.get(), b.get());
   }
@@ -61,7 +62,7 @@ class Main : public Object {
   /// replaced.
   void addLoader(const Ref<DisplayObject>& loading);
   void removeLoader();
-  /// Alternates between the game and the loading picture.
+  /// Swaps the game and the loading picture: the one behind comes to the front.
   void swapLoader();
 
  private:

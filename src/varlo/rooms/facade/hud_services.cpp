@@ -23,7 +23,7 @@ void RoomsHudServices::notifyLobbyInitiated() {
 bool RoomsHudServices::menuOpen() const { return Settings::ME && Settings::ME->isOpen(); }
 
 void RoomsHudServices::showLoading(const std::string& id) {
-  // every screen is opened through here, and none may open below the settings panel
+  // Every page and popup calls this before it opens. Close the settings panel, which would cover it.
   Settings::CLOSE_SETTINGS.dispatch();
   if (Hud::ME) Hud::ME->playLoadingHud(id);
 }

@@ -116,7 +116,8 @@ class RoomsHudServices final : public BarServices,
 
  private:
   void hintCash() override;
-  /// Opens the store. For coins, the player may get the time bonus instead.
+  /// Opens the store. When coins are missing, opens the popup of the time bonus instead, which also leads to
+  /// the store.
   void leadToMoney(MoneyInventory kind) override;
   void triggerOutOfMoneyStore(MoneyInventory kind);
   static void openStoreForLackOf(MoneyInventory kind);

@@ -46,11 +46,11 @@ bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const Sta
   return false;
 }
 
-/// Opens the store for a player without money. The sign "Opening the store" must go first, because the
-/// navigator shows its own one while the store is loading.
+/// Opens the store for a player without money. The sign "Opening the store" must be closed first, because the
+/// navigator shows its own sign while the store is loading.
 void RoomsHudServices::triggerOutOfMoneyStore(MoneyInventory kind) {
   navigator()->onWaitScreenClose();
-  if (!AutoCollector::ME) return;  // no room is open any more, so nobody needs the money
+  if (!AutoCollector::ME) return;  // the player has left the room, so the store need not open
   AutoCollector::ME->notifyInsufficientPopupTriggered();
   if (!productsLoaded_) return Utils::log("productsLoaded:false");
   openStoreForLackOf(kind);

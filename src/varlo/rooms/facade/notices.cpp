@@ -48,7 +48,7 @@ void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
   // The server's welcome also calls this, but without prices. It may do so after the prices have arrived, so
-  // it must not reset the flag.
+  // it must not reset `productsLoaded_`.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
@@ -84,7 +84,8 @@ void RoomsHudServices::notifyInboxMessages() {
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
     if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
   };
-  // Wait until the presents of the same answer are shown, because the letter's button opens another page.
+  // The server may send presents together with the letter. Wait until they are shown, because the letter's
+  // button opens another page.
   juggler->delayCall({this, open}, 0.1);
 }
 
@@ -109,7 +110,8 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   if (VipScreenController::ME) {
     VipScreenController::ME->updatePuchase(money, purchase);
   } else {
-    flushStats("RoomsHudServices:notifyVipPackagePurchase");  // no animation will unlock the money
+    // unlock the money here, because only the VIP page has an animation that would do it
+    flushStats("RoomsHudServices:notifyVipPackagePurchase");
   }
   FeatureItemsController::ME->update();
 }

@@ -40,10 +40,11 @@ void Purchases::failed(const Ref<Product>& product) {
 }
 
 void Purchases::paid(const Ref<Product>& product) {
-  // At once, even while the app sleeps, because `PaymentsController` checks the balance right after this call.
+  // Book the money at once, even while the app sleeps, because `PaymentsController` checks the balance right
+  // after this call.
   bool credited = book(product);
   juggler->delayCall({this, [product] { askServer(*product); }}, BarServices::refreshDelay());
-  // The rest waits until the player is back.
+  // The celebration waits until the player is back in the app.
   Callback<> rest{this, [this, product, credited] { show(product, credited); }};
   if (!ActivationController::ME->offerGpuView2(rest)) rest();
 }
@@ -77,7 +78,8 @@ bool Purchases::book(const Ref<Product>& product) {
 // --- what the player sees
 
 void Purchases::show(const Ref<Product>& product, bool credited) {
-  FeatureItemsController::ME->update();  // first, because the celebration calls back the cards of the offers
+  // update the cards with offers before the celebration, because it calls them back
+  FeatureItemsController::ME->update();
 
   const auto& promo = PaymentLimitedPromo::ME;
   thanksDue_ |= promo && promo->running() && promo->id == product->id();

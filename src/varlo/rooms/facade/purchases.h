@@ -17,7 +17,8 @@ class Purchases : public Object {
  public:
   Purchases();
 
-  /// What `paid` would book. A gift brings the buyer no money, and the piggy bank what it holds.
+  /// The money that the buyer gets for a product. For a gift to a friend it is none, and for the piggy bank
+  /// what it holds.
   static StatsMoney moneyOf(const Product& product);
   void paid(const Ref<Product>& product);
   /// `product` is null when it is unknown.
@@ -31,7 +32,8 @@ class Purchases : public Object {
   static void track(const Product& product);
   static void askServer(const Product& product);
 
-  bool thanksDue_ = false;  ///< a pack of the two-for-one offer was bought, and its celebration still runs
+  /// the player has bought a pack of the two-for-one offer, and must be thanked after the celebration
+  bool thanksDue_ = false;
 };
 
 }  // namespace varlo

@@ -18,7 +18,7 @@ class Lobby : public Component {
  private:
   void addRooms();
   void addCards();
-  /// Extends the planks to the end of the content.
+  /// Makes the page long enough for all rooms and cards, and extends the planks of the boardwalk to its end.
   void layOut();
   void decorate();
   void letFall(const std::string& description, const Ref<Texture>& picture);

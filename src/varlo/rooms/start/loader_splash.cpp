@@ -193,7 +193,7 @@ void LoaderSplash::onFrame() {
   strip_->x(std::fmod(strip_->x() + 2 * frames, TILE));
 }
 
-/// Moves the balls. They jump one after the other, and make room for the panel.
+/// Moves the balls. They jump one after the other. While the panel for trying again is open, they are hidden.
 void LoaderSplash::moveFront(double seconds) {
   rays_->rotation(std::fmod(seconds * 0.25, M_PI));
   sun_->rotation(0.06 * std::sin(seconds * 2));

@@ -302,7 +302,8 @@ void MobMainShell::lobbyCallback() {
 /// Tells the player about a problem. Uses a dialog of the device, or the loading picture if there are no
 /// dialogs or another one is open.
 void MobMainShell::tellProblem(bool failed) {
-  if (!loader()->visible() && gpuContextStarted) return;  // the login screen tells the player by itself
+  // the login screen is open, and tells the player about problems itself
+  if (!loader()->visible() && gpuContextStarted) return;
   if (asking_) return;
   bool asks = failed && !Dialogs::ME->current() &&
               platformServices_->nativeOKPopup(Dictio::upper("PopUpErrorTitle"), Dictio::get("errorMessage"),

@@ -21,7 +21,7 @@ const ScreenClass& ScreenProfile::getAssetsProps(const platform::Screen& device,
 }
 
 const ScreenClass& ScreenProfile::choose(const platform::Screen& device, double totalMemory) {
-  // HUD screens are designed larger than they appear, by this factor
+  // HUD screens are designed larger than they appear, by this factor. So smaller pictures are sharp enough.
   constexpr double HUD_OVERSIZE = 1.33125;
   return ScreenClass::of(device, HUD_OVERSIZE, totalMemory > 0 && totalMemory < 2 * Statics::GB);
 }

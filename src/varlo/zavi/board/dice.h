@@ -49,7 +49,7 @@ class Dice : public Component {
 
   Ref<Die> left_;
   Ref<Die> right_;
-  std::optional<DiceResult> rolled_;  ///< a result that has not been shown yet
+  std::optional<DiceResult> rolled_;  ///< the dice of a roll that has not been shown yet
   int number_ = 0;
 };
 

@@ -34,8 +34,8 @@ constexpr BoardPosition POSITIONS[] = {
 static_assert(std::size(POSITIONS) == Board::ELEMENT_COUNT);
 
 constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
-constexpr double ICON_HEIGHT = 72;         ///< how far an icon must sink to be hidden
-constexpr double ABOVE_THE_PAWN = 70;      ///< where a won power-up floats
+constexpr double ICON_HEIGHT = 72;     ///< how far a power-up's icon must sink below its square to be hidden
+constexpr double ABOVE_THE_PAWN = 70;  ///< how high the icon of a won power-up floats above its square
 
 /// Adds a jump to a scene. `height` is the height of the peak above the start. The peak is at least half of
 /// that above the end.
@@ -64,7 +64,8 @@ void PowerUpGame::draww() {
   }
   pawn = icons_->addComp<IconPowerUp>({{ALPHA, 0}});
   explosion_ = make<ZaviParticle>("explosion", this);
-  addQuad(768, 350, 0, {{Y, -20}, {ALPHA, 0}});  // an invisible area that receives taps
+  // an invisible area over the sand, so that a tap anywhere on it shows the squares
+  addQuad(768, 350, 0, {{Y, -20}, {ALPHA, 0}});
   PRESS.listen({this, &PowerUpGame::onPress});
   enable();
 }

@@ -24,7 +24,7 @@ class PowerUpGame : public TouchableComponent {
   void setPlayerPosition(int square);
   /// Shows the squares until `resetBoard`.
   void lockPowerupInPosition() { displayPowerupsAnima(true); }
-  /// Shows or hides the squares. With `locked` they are shown and stay.
+  /// Shows or hides the board's squares. With `locked` they are shown and stay.
   void displayPowerupsAnima(bool locked = false);
 
   /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.
@@ -42,12 +42,13 @@ class PowerUpGame : public TouchableComponent {
 
   void dispose() override;
 
-  bool isActive = false;  ///< set by the room's screen while the board is open
+  bool isActive = false;  ///< whether the board is open; taps on the sand are ignored then
 
   // Set by the room's screen.
-  Callback<> kartReached;            ///< opens the race
-  Callback<> squareReached;          ///< removes the dice and shows the card with the power-up
-  Callback<> boardFinishedCallback;  ///< returns to the bingo cards
+  Callback<> kartReached;  ///< opens the race
+  /// called when the pawn has arrived; removes the dice and shows the card with the power-up
+  Callback<> squareReached;
+  Callback<> boardFinishedCallback;  ///< called at the end of the visit; shows the bingo cards again
   Callback<bool> squaresShown;  ///< hides HELP, which is in the same place, while the squares are visible
 
   Ref<IconPowerUp> pawn;

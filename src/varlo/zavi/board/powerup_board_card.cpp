@@ -16,7 +16,8 @@ namespace {
 
 Props cardIconAt(int x, int y) { return {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}}; }
 
-/// Adds a shade with the panel's shape, which keeps the corners round. It also receives the panel's touches.
+/// Adds the shade that covers a choice while it is not offered. It has the panel's shape with the round
+/// corners, and receives the panel's touches.
 Ref<MorveskImage> addCardShade(Component& panel) {
   return panel.addImage("boarditem2", {{COLOR, 0x000000}, {ALPHA, 0.6}, {VISIBLE, false}});
 }

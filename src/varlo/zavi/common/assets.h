@@ -32,8 +32,8 @@ class FontEmbeds {
   static void init();
 };
 
-/// If the room's content ships with the program, the start-up sets these tables and dispatches the event. On
-/// a phone the content is downloaded, and the tables are not set.
+/// The tables of the room's files, for a program that ships with them. Its start-up must set the tables and
+/// dispatch the events. On a phone the files are downloaded, and the tables stay null.
 class ImportEventsZavi : public Object {
  public:
   static inline One<ImportEventsZavi> ME;

@@ -64,7 +64,7 @@ void AnimaEndRace::activate(const KartColor& color, RacePrize prize, bool won) {
   if (won) celebrate(color);
 }
 
-/// Adds a row with three stacked pieces and the amount, below the previous row.
+/// Adds a row with three stacked coins or banknotes and the amount, below the previous row.
 void AnimaEndRace::addAmount(int amount, const char* picture, std::uint32_t glow) {
   if (amount == 0) return;
   auto row = prizeBox->addComp({{Y, prizeBox->numChildren() * ROW}});

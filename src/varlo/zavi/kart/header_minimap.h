@@ -11,7 +11,8 @@ namespace varlo::zavi {
 /// The upper part of the race's screen: the clock, a small map where a helmet moves past the checkpoints, and
 /// the prizes. The progress of the race is computed here and nowhere else.
 ///
-/// The helmet moves in steps of 0.8 seconds. The speed of a step is decided when it begins.
+/// The helmet moves in steps of 0.8 seconds. The speed of a step is decided when it begins. `way_` is the
+/// helmet's position times `MOVE_TICKS`: a whole number, because rounding could decide a race.
 class HeaderMinimap : public Component {
  public:
   static inline Weak<HeaderMinimap> ME;
@@ -67,10 +68,7 @@ class HeaderMinimap : public Component {
 
   bool running_ = false;
   int ticks_ = 0;
-  int way_ =
-      /// position of the helmet, in units times `MOVE_TICKS`; whole numbers, because rounding could decide a
-      /// race
-      0;
+  int way_ = 0;
   int speed_ = CRUISING;
   int boostTicks_ = 0;
   int next_ = 0;  ///< index of the next checkpoint

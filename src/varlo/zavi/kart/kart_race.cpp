@@ -34,7 +34,8 @@ void KartRace::draww() { hide(); }
 /// Builds the screen at the first race, because most visits to the room have none.
 void KartRace::build() {
   int height = Statics::STAGE_HEIGHT;
-  int margin = std::max((height - 1024) / 2, 20 - Statics::CONTENT_Y);  // keeps the map away from the top bar
+  // keeps the race's small map away from the bar at the top of the app
+  int margin = std::max((height - 1024) / 2, 20 - Statics::CONTENT_Y);
   int top = -margin - Statics::CONTENT_Y;
   layer_ = addComp<TouchableComponent>({{Y, margin}, {ENABLED, true}});
 

@@ -94,7 +94,7 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 
 void KartRoulet::tick() {
   if (auto spin = spin_)
-    // keeps the spin alive, because one of its steps may replace `spin_`
+    // `spin` keeps the object alive, because one of its steps may replace `spin_`
     spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);
 }
 

@@ -33,12 +33,12 @@ struct KartColor {
 
   std::string_view name;
   int car;            ///< the car's number in `KartBonus`
-  const char* label;  ///< keys of the two lines on its panel
+  const char* label;  ///< dictionary keys of the two lines on the kart's panel: its name, and what it wins
   const char* wins;
   Paint racing;        ///< colours the kart on the road
   Paint large;         ///< colours the large kart on the panels and at the end of the race
   Paint driver;        ///< colours the driver in the large kart
-  std::uint32_t glow;  ///< colour behind the congratulations
+  std::uint32_t glow;  ///< colour of the glow around the word of congratulations
 
   static const KartColor RED, GREEN, YELLOW;
 };

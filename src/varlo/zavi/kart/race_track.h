@@ -19,7 +19,7 @@ class RaceTrack : public Component, public Animatable {
   /// After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
-  /// Moves the beach to one of the places below.
+  /// Moves the beach to one of these places: the start, between the palms, or empty sand.
   void showBeach(double place);
   static constexpr double START = 0, PALMS = 900, SAND = 1700;
   void deactivate();

@@ -24,7 +24,7 @@ class ButtonsController : public Object {
   using State = PlayButton::Phase;
   using enum PlayButton::Phase;
   static constexpr double HOLD_FOR_AUTO = 1;  ///< seconds
-  /// seconds between two steps of the curtain while the button is held down
+  /// seconds between two steps of the curtain over the large ball, while the play button is held down
   static constexpr double PEEL_INTERVAL = 0.35;
 
   State state() const { return state_; }
@@ -57,7 +57,8 @@ class ButtonsController : public Object {
   std::int64_t changedAt_ = 0;
   std::optional<State> pressed_;  ///< what the play button meant when it was pressed
   AutoCollectorButtonEventApprover approver_;
-  Ref<DelayedCall> held_;  ///< the action for holding the button down
+  /// opens the menu of autoplay, or the curtain step by step, while the play button is held down
+  Ref<DelayedCall> held_;
 };
 
 }  // namespace varlo::zavi

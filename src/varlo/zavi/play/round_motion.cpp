@@ -302,7 +302,7 @@ void RoundMotion::autoCollectCallback() {
   destroyJumpingBalls();
   ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
   if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
-  // popups that have waited for the end of the round open before the next one
+  // popups that have waited for the end of the round open now, before the next round
   navigator()->autoInitiatedLock(false);
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {
     ButtonsController::ME->setState(ButtonsController::PLAY);

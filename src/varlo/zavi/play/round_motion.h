@@ -31,7 +31,7 @@ class RoundMotion : public Object, public Animatable {
 
   enum class State {
     IDLE,
-    DRAWING,          ///< the default balls follow each other
+    DRAWING,          ///< the default balls are shot one after the other
     PRIZE_IN_FLIGHT,  ///< the next ball waits until the current one has landed
     HALTED,           ///< the next ball waits for the player
     LAST_IN_FLIGHT,   ///< the last ball is in the air
@@ -53,7 +53,7 @@ class RoundMotion : public Object, public Animatable {
   void notifyPickedBall();
 
   // Actions of the player.
-  /// The player has pressed NEXT.
+  /// The player has pressed NEXT. Shoots the next default ball.
   void resume();
   void peelButtonPressed();
   /// Ends the pause for a celebration.
@@ -90,7 +90,7 @@ class RoundMotion : public Object, public Animatable {
 
   void autoCollectCallback();
   void rest();
-  /// Sets the call that the current state waits for. Replaces an earlier one.
+  /// Calls a function after a pause. Only one call can wait, so an earlier one is cancelled.
   void later(Callback<> call, double seconds);
 
   State state_ = State::IDLE;

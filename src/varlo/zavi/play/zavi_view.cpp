@@ -267,8 +267,8 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  // Remove the rule that is set below, which is still there after a reload of the room. It would play the
-  // loop instead of the introduction.
+  // After a reload of the room, the rule "play the loop instead of the introduction" is still set from the
+  // last time. Remove it, so that the introduction is heard.
   sounds.removeMusicExceptions(SoundID::INTRO);
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);

@@ -11,7 +11,8 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Spreads the fish over as many cards as possible. Two cards never have one on the same square.
+/// Spreads the fish of `CashFishBonus` over as many cards as possible. Two cards never have one on the same
+/// square.
 void placeFish(Cards& cards, int unitaryStake, Chance& chance) {
   auto order = chance.fishCardOrder();
   Squares free = Squares::all();

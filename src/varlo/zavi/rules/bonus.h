@@ -13,26 +13,27 @@ class Chance;
 /// A power-up. It belongs to a square of the board and is active while the pawn stands there. Power-ups are
 /// constants and are compared by identity: `bonus == HammerBonus`.
 struct Bonus {
-  const char* bonusName;  ///< the key of its name in the dictionary; with "Desc" added, of its description
+  /// the key of the power-up's name in the dictionary; with "Desc" added, of its description
+  const char* bonusName;
   int baseRounds;         ///< its duration at stake 1
   int baseDoubleCash;     ///< the price for doubling the duration
-  double cancelRate = 0;  ///< the chance that a throw that leads here is repeated
+  double cancelRate = 0;  ///< the chance that the dice are thrown again when they lead to this power-up
   /// subtracted from `Tuning::zaviFloat`, so that rounds with this power-up win less often
   double steering = 0;
 
   int defaultBalls = ZaviStatics::USUAL_DEFAULT_BALLS;
-  /// Puts its marks on cards without marks.
+  /// Puts the power-up's marks on cards that have none. Null for a power-up without marks.
   void (*place)(Cards& cards, int unitaryStake, Chance& chance) = nullptr;
 
-  /// The factor for durations and for the price of doubling them, 1 to 3 depending on the stake. Throws for a
-  /// stake that the room does not have.
+  /// The factor for the power-up's duration and for the price of doubling it: 1 to 3, depending on the stake.
+  /// Throws for a stake that the room does not have.
   static int roundMultiplier(int unitaryStake);
-  /// The whole duration. Each round uses as much of it as its stake.
+  /// The power-up's whole duration. Each round uses as much of it as its stake.
   int rollingRounds(int unitaryStake) const { return baseRounds * roundMultiplier(unitaryStake); }
   /// The price for doubling the power-up's duration, as a negative amount.
   StatsMoney doubleMoney(int unitaryStake) const;
   Paytable paytable(int unitaryStake) const;
-  /// Replaces all marks on the cards by its own.
+  /// Replaces all marks on the cards by those of this power-up.
   void processCards(Cards& cards, int unitaryStake, Chance& chance) const;
 
   bool operator==(const Bonus& other) const { return this == &other; }
@@ -48,8 +49,9 @@ extern const Bonus DoublePayoutBonus;            ///< pays twice for a double li
 extern const Bonus BoxPatternBonus;              ///< also pays for the three middle columns
 extern const Bonus FreeExtrasBonus;              ///< makes two of the six extra balls free
 extern const Bonus BombBonus;                    ///< marks an X when the centre of a card is marked
-extern const Bonus HammerBonus;  ///< a square of each upper card marks its column on two cards
-extern const Bonus PunchBonus;   ///< marks a square of each card at the start
+/// on each upper card, one square also marks its column, there and on the card below
+extern const Bonus HammerBonus;
+extern const Bonus PunchBonus;  ///< marks a square of each card at the start
 /// Opens the race (`KartBonus`). The pawn never stays on this square, so it is no power-up for rounds.
 extern const Bonus KartSquare;
 

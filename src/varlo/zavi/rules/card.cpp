@@ -145,8 +145,8 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // After the loop, because larger patterns come first: the line inside a double line may be won later in the
-  // same loop.
+  // Compute the value of the missing squares after the loop, because it depends on all won patterns. The loop
+  // checks a double line before the lines in it.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

@@ -38,15 +38,15 @@ struct Card {
   /// the card's numbers, ascending, column by column from top to bottom
   std::array<int, SQUARES> numbersList{};
 
-  std::optional<Square> punchPosition;  ///< this square is marked before the first ball
-  bool hasXBomb = false;                ///< marking the centre also marks the X around it
-  /// marking this square marks its column here and on the sibling card
+  std::optional<Square> punchPosition;  ///< the square that `PunchBonus` marks before the first ball
+  bool hasXBomb = false;                ///< `BombBonus`: marking the centre also marks an X around it
+  /// marking this square also marks its column, on this card and on the one below
   std::optional<Square> hammerPosition;
   Squares cashFishPositions;  ///< squares with a fish, which pays 1 cash when its square is marked
 
   int getNumber(int row, int column) const { return numbersList[ROWS * column + row]; }
   int getNumber(Square square) const { return getNumber(square.row, square.column); }
-  /// The card below this one. A hammer hits both.
+  /// The card below this one. A hammer marks its column on both.
   int siblingCard() const { return index + 1; }
 };
 
@@ -67,10 +67,10 @@ struct MissingPatternsHolder {
 
   /// Adds a pattern, which replaces those that are a part of it.
   void addPattern(const Pattern& pattern);
-  /// Removes a pattern. True when the list is empty now.
+  /// Removes a pattern from the list. True when the list is empty now.
   bool removePattern(const Pattern& pattern);
-  /// Call this after changing the list. Computes the payout, minus that of won patterns that would be
-  /// replaced.
+  /// Computes what marking the square would pay: the payout of the patterns, minus that of won patterns that
+  /// they would replace. Call this after changing the list.
   void calculateExpectation(PatternList won, const Paytable& paytable);
 };
 
@@ -110,7 +110,7 @@ class CardMatches {
   PatternList newPatterns;
   PatternList newMissingPatterns;
   int additionalPayout = 0;        ///< coins for new patterns, minus those for replaced ones
-  bool cashFishCollected = false;  ///< the ball has caught the fish on `lastMatch`
+  bool cashFishCollected = false;  ///< the ball has marked a square with a fish, which pays cash
   bool bombBlown = false;
   std::optional<Square> hammerHit;
   /// When the ball has hit a hammer, the column on the card below is marked too. This is that card's state,
@@ -149,7 +149,7 @@ class CardMatches {
 /// Finds the number with the best chance to win. Show it the cards one after the other.
 struct BestMissingOnePattern {
   int xp = 0;
-  int ball = -1;  ///< the first unmarked number, as long as none would win anything
+  int ball = -1;  ///< the number that would win most; the first unmarked one while none would win anything
 
   void consider(const CardMatches& card);
 };
@@ -166,7 +166,7 @@ struct Draw {
   /// new pattern.
   std::vector<CardMatches> settled;
 
-  // These take the ball's card and the cards in `settled` together.
+  // These look at the ball's card, and at the cards in `settled`, where a hammer has marked a column.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

@@ -18,26 +18,27 @@ class Chance : public Object {
   // The cards.
   /// 60 different numbers from 1 to 90.
   virtual std::vector<int> deal();
-  /// The square for a punch or a hammer.
+  /// The square for the mark of `PunchBonus` or `HammerBonus`.
   virtual Square randomPoint();
-  /// The order in which cards get a fish, and the square for the next fish.
+  /// For the fish of `CashFishBonus`: the order in which the cards get one, and the square for the next one.
   virtual std::array<int, ZaviStatics::CARDS> fishCardOrder();
   virtual Square fishSquare(Squares free);
 
   // A round.
-  /// The order of the 60 numbers on the cards. Called again when steering repeats the draw.
+  /// The order of the 60 numbers on the cards. Called again when a round is drawn again because of its prize
+  /// (`Tuning`).
   virtual std::vector<int> ballOrder(const Cards& cards);
   /// How many balls are drawn before the player picks one: 12 to 29.
   virtual int handPickPosition();
-  /// A roll for repeating a round that steering does not like: the round is drawn again if the roll is less
-  /// than the absolute steering value.
+  /// Decides whether a round is drawn again because of its prize: only if the roll is less than the chance
+  /// that `Tuning` and the power-up set.
   virtual double steeringRoll();
   /// The indices of the two free extra balls, 0 to 5.
   virtual std::array<int, 2> freeSlots();
 
   // A bought ball.
-  /// If the first roll is less than the absolute elasticity, a winning ball may be moved to a later place.
-  /// The second roll decides how far.
+  /// If the first roll is less than the amount of a negative `Tuning::elasticity`, a ball that would win is
+  /// moved to a later place. The second roll decides how far.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 

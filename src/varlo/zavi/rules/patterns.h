@@ -62,13 +62,14 @@ struct PatternGroup {
 
   // A pattern that is won, or misses one square, changes the round if its priority is high enough. These are
   // the lowest priorities.
-  static constexpr int EXTRA_MIN_PRIORITY = 2;        ///< the round gets extra balls
-  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;  ///< the round gets super extra balls
-  /// the game waits for a press on PLAY before each ball
+  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< from this priority on, the round gets extra balls
+  /// from this priority on, the round gets super extra balls
+  static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
+  /// from this priority on, the game waits for a press on PLAY before each ball
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// a ball with the colour of the missing number is covered by the curtain
+  /// from this priority on, an extra ball with the colour of the missing number is covered by a curtain
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
-  /// the player opens the curtain; below this priority it opens by itself
+  /// from this priority on, the player opens that curtain; below, it opens by itself
   static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;
 
   const char* id;

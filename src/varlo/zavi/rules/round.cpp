@@ -19,7 +19,7 @@ Round::Round(const Terms& terms, Chance& chance)
   draws_.reserve(ZaviStatics::TOTAL_PATH_BALLS);
 
   compute(chance);
-  // steering repeats the draw only once, whatever the second one pays
+  // a round is drawn again because of its prize only once, whatever the second draw pays
   if (steersAway(chance)) compute(chance);
   if (!awaitsPick()) endDefault();
   if (bonus() == FreeExtrasBonus) {
@@ -66,8 +66,8 @@ void Round::drawNext() {
   }
   draws_.push_back({ix, ball, index, hit});
 
-  // A card that was hit by a hammer is checked at its own next ball. Check it now if this may be the last
-  // ball of the round.
+  // A card on which a hammer has marked a column is checked for patterns at its own next ball. Check it now
+  // if this may be the last ball of the round.
   if (ballsDrawn() < defaultBalls()) return;
   for (CardMatches& card : played_) {
     if (card.settle(paytable_)) draws_.back().settled.push_back(card);
@@ -172,11 +172,12 @@ const Draw& Round::drawExtra(Chance& chance) {
 }
 
 void Round::putOffWinningBall(Chance& chance) {
-  // If the player has seen the ball's colour, it must not be replaced.
+  // If the player has seen the colour of the next ball, no other ball may take its place.
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  int later = static_cast<int>(balls_.size()) - next - 2;  // the winning ball may not become the last one
+  // a ball that would win can move to any later place except the last
+  int later = static_cast<int>(balls_.size()) - next - 2;
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }
 

@@ -16,8 +16,8 @@ class Chance;
 /// The possible stakes for a card.
 inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 
-/// Values that the server can set. With these defaults nothing is steered, and an extra ball costs what it is
-/// worth.
+/// Values that the server can set. With these defaults, a round is drawn again because of its prize only if
+/// the power-up demands it (`Bonus::steering`), and an extra ball costs what it is worth.
 struct Tuning {
   double zaviFloat = 0;  ///< above 0 some rounds without a prize are drawn again, below 0 some with one
   /// added to `zaviFloat`; below 0 some extra balls that would win are also moved to a later place
@@ -79,7 +79,7 @@ class Round : public VBRound {
   // The prize until now.
   int payout() const;
   StatsMoney payoutMoney() const override { return StatsMoney::makeCoins(payout()); }
-  /// The number of caught fish.
+  /// The number of marked squares with a fish. Each of them pays 1 cash.
   int cashFish() const;
   /// Whether a card is full.
   bool jackpot() const;

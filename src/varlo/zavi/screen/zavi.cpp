@@ -24,7 +24,7 @@
 
 namespace varlo::zavi {
 
-/// Positions of the parts. Numbers without a name for another direction are heights.
+/// Where the parts of the screen stand. A single number is the distance from the upper edge.
 struct Zavi::Layout {
   int cards;
   int board;
@@ -40,7 +40,7 @@ struct Zavi::Layout {
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  // On these phones the open board is higher. Otherwise the footer would cover the button for the dice.
+  // On short phones the open board is higher. Otherwise the footer would cover the button for the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
@@ -53,7 +53,8 @@ void Zavi::draww() {
   scenery = addComp<Scenery>();
   ballPanel = addComp<BallPanel>({{X, Statics::STAGE_WIDTH / 2}, {Y, at.cards}});
   cardPanel = addComp<CardPanelZavi>({{X, 16}, {Y, at.cards}});
-  // In the app with many rooms, the bar is larger on phones, and its store label reaches further down.
+  // In the app with many rooms, the bar is larger on phones. The payouts must be lower there, or the label of
+  // the store button would cover them.
   bool lowLabel = MorveskContext::ME->oneHandDevice && !MorveskContext::ME->singles();
   jackpot = addComp<JackpotPanel>({{Y, lowLabel ? 97 : 74}});
   powerupGame = addComp<PowerUpGame>({{Y, at.board}});
@@ -92,7 +93,7 @@ void Zavi::hidePanels() {
   powerupBoardCard->turnButtons(false);
   powerupBoardCard->disable();
   autoPlayPanel->touchable(false);
-  // Invisible parts get neither touches nor keys.
+  // Parts that are only transparent would still get touches and keys, so make them invisible.
   Props gone{{VISIBLE, false}, {ALPHA, 0}};
   playSteps({
       {0.3, 0.6, jackpot, {{ALPHA, 0}}},

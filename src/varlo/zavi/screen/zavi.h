@@ -28,7 +28,7 @@ class Zavi : public Component {
   explicit Zavi(Callback<bool, bool> autoHandler);
 
   enum class Phase {
-    BINGO,  ///< cards and balls; the board is closed
+    BINGO,  ///< the player sees the cards and balls; the board is closed
     BOARD_OPENING,
     DICE_READY,
     ROLLING,  ///< the dice are rolled and the pawn moves
@@ -48,7 +48,7 @@ class Zavi : public Component {
   // Dispatched while the board opens and closes. The room's view then changes the meaning of the play button.
   Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice can be rolled
   Event<> BOARD_CLOSING{"BOARD_CLOSING"};
-  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the cards are visible again
+  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the board is closed, and the cards are visible again
 
   void dispose() override;
 

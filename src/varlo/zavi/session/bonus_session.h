@@ -24,7 +24,8 @@ class BonusSession : public Object {
   /// then the session is inactive: functions return null or -1, and nothing is stored.
   void reset();
   bool active() const { return active_; }
-  /// Dispatched when the flags have arrived and the session is active.
+  /// Dispatched when the server's flags arrive after the start of the engine. From then on the power-up is
+  /// known.
   Event<> RESTORED{"RESTORED"};
 
   /// The active power-up. Repairs an invalid stored value.

@@ -41,7 +41,7 @@ class ZaviJackpotNotification : public ZaviRequest {
   explicit ZaviJackpotNotification(int value = 0) : value(value) {}
   void fields(Fields& f) override;
 
-  std::int32_t value;  ///< the jackpot's value, without what this player has added
+  std::int32_t value;  ///< the jackpot's value, without this player's extra percentage for VIP stars
 };
 
 class ZaviJackpotWinner : public ReplyDto {
@@ -62,7 +62,7 @@ class ZaviJackpot : public ReplyDto, public IgnoreCommandFailure {
  public:
   static constexpr int DEFAULT_VALUE = 30;
 
-  /// Whether the value is less than an hour old.
+  /// Whether the server has sent the jackpot's value within the last hour.
   bool validUpdate() const;
   /// The percentage of the jackpot that can be won at the next round's stake.
   int percentage() const;
@@ -97,7 +97,7 @@ class ZaviJackpotSession : public PatternLinkage {
   void request();
 
   void activate(Round& round, int drawIndex) override;
-  /// If this draw wins the jackpot, books it (locked) and stores it in the round.
+  /// If this draw wins the jackpot, books it as locked money and stores it in the round.
   void unlock(Round& round, int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
   /// Forgets the last round. Called when the room is closed.

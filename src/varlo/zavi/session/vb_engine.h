@@ -31,19 +31,19 @@ class VBEngine : public GameEngine {
 
  protected:
   /// Uses a free spin if there is one, and credits the price of its round. False when this press must not
-  /// start a round, because money is still locked or the press has only ended the last free spin.
+  /// start a round, because money is still locked or the press has only ended the previous free spin.
   bool checkFreeSpin();
   /// During a free spin, credits the price of a ball if it costs coins. A ball that costs cash ends the free
   /// spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
-  // The next round, the running round and the room's screen. There may be no round; then these are null.
+  // The next round, the running round and the room's screen. The first two are null while there is none.
   virtual VBNewRound* newRoundd() const = 0;
   virtual VBRound* roundd() const = 0;
   virtual VBView& vieww() const = 0;
 
   virtual const StatsAction* freeSpinAction() const = 0;
-  /// The flag with the number of VIP spins. 0 when the room has none.
+  /// The id of the flag that counts the free spins for VIP players. 0 when the room has none.
   virtual int vipSpinIFlag() const { return 0; }
   virtual const StatsAction* vipSpinAction() const = 0;
   virtual bool shouldUnlockMoney() const { return true; }

@@ -102,7 +102,8 @@ bool ZaviEngine::callNewRound() {
 }
 
 bool ZaviEngine::mayStartRound() {
-  // Before the flags have arrived, the power-up and the free spins are unknown.
+  // No round can start before the server's flags have arrived, because the power-up and the free spins are
+  // unknown.
   if (!BonusSession::ME->active()) return false;
   int stake = unitaryStake();
   if (!checkFreeSpin()) return false;

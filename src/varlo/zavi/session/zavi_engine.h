@@ -11,7 +11,7 @@ namespace varlo::zavi {
 /// What the engine needs from its screen. `ZaviView` implements it.
 class EngineView : public VBView {
  public:
-  /// Removes itself from the engine.
+  /// The view removes itself from the engine.
   ~EngineView() override;
 
   /// Whether the cards can be shown already.
@@ -51,11 +51,11 @@ class EngineView : public VBView {
 /// The connection to the jackpot, which is won with a full card.
 class PatternLinkage : public Object {
  public:
-  /// A new round has been computed. Forgets the previous one.
+  /// Called when a new round has been computed. Forgets the previous one.
   virtual void reset() = 0;
-  /// This draw has filled a card. It has been computed but not shown yet.
+  /// Called when this draw has filled a card, but has not been shown yet.
   virtual void activate(Round& round, int drawIndex) = 0;
-  /// This draw is being shown now.
+  /// Called when this draw is shown. If it wins the jackpot, the money is booked now.
   virtual void unlock(Round& round, int drawIndex) = 0;
 };
 

@@ -22,7 +22,7 @@ class HudButtonsController : public Object {
   static inline Weak<HudButtonsController> ME;
   static constexpr unsigned STORE_BUTTON_ROTATE_ITEMS_TIME = 180;  ///< seconds
 
-  /// Offers with their own screen.
+  /// Offers for which the store button opens a screen of their own instead of the store.
   enum class Offer { NONE, LUCKY_SPIN, VIP_STORE, DEAL_SPIN, LIMITED_PROMO };
   /// A current offer of the store.
   struct State {

@@ -16,7 +16,7 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  beside->assignKeys(PLAY_KEYS);  // takes the play keys, so that they do not press the room's buttons
+  beside->assignKeys(PLAY_KEYS);  // the play keys close the banner and press nothing in the room
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});
@@ -30,7 +30,7 @@ void HudMessage::draww() {
   actionText_ = panel_->addText(580, 56, "", Fonts::PTSANS_BOLD, Lettering::line(38, {0xFFD84A, 0}),
                                 {{NAME, "action"}, {X, left + 130}, {Y, 152}});
 
-  // keeps the banner from covering the bar
+  // hides the part of the banner that would cover the bar while the banner slides in
   clipRect({0, 0, static_cast<double>(width), static_cast<double>(HudLayout::height())});
   hide();
 }

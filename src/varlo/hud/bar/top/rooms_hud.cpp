@@ -94,7 +94,7 @@ void RoomsHud::awaitBatch2() {
 void RoomsHud::drawBatch2() {
   if (isDisposed()) return;
   Utils::log("LATE DRAWING BATCH2");
-  // Add the level bar behind everything else, because the menu's panel or the banner may be open.
+  // Add the level bar behind everything else, because it must not cover an open menu or banner.
   km = addCompAt(0, make<Km>(HudLayout::width() + 1),
                  {{NAME, "km"}, {VISIBLE, false}, {Y, HudLayout::height() - Km::HEIGHT}});
   // Add the tournament's bar behind the level bar, because it slides out from there.
@@ -230,7 +230,8 @@ void RoomsHud::openZuvGiftList() {
 void RoomsHud::openZuvInviteFriend() {
   openZuvList();
   if (!Zuv::ME) return;
-  // With the social network the player chooses friends, otherwise there is a link to share.
+  // With the social network, the player chooses the friends to invite. Otherwise the page offers a link to
+  // share.
   if (VarloContext::ME->facebook()) {
     Zuv::ME->showFacebookInviteScreen();
   } else {

@@ -41,7 +41,8 @@ bool EllipticStatsPath::walk() {
   double distance = std::hypot(at_.x - target_.x, at_.y - target_.y);
   if (arrived_ || distance == 0) return true;
 
-  // First the sideways movement, then the pull towards the target.
+  // Each step moves the piece to the side first and then pulls it towards the target. This makes the path a
+  // curve.
   double p = (at_.x - target_.x) / distance;
   double q = (at_.y - target_.y) / distance;
   if (VarloContext::ME->mobile()) {

@@ -32,7 +32,7 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
   run->complete_ = std::move(complete);
   run->repeat_ = std::move(repeat);
   run->sprites_ = std::move(sprites);
-  if (run->sprites_.empty()) {  // unlock the money at once if there are no pieces
+  if (run->sprites_.empty()) {  // without flying pieces nothing else would unlock the money
     Utils::logError(MorveskError("UpdateEvent.repeatFunction"), false);
     run->sprites_.emplace_back();
   }

@@ -28,7 +28,7 @@ std::string readyToShow(const std::string& text) {
     if (letter != '\n' && letter != '\r') {
       shown += letter;
     } else if (line > 0 && shown.find_first_not_of(" \t", line) == shown.npos) {
-      shown.resize(line);  // the last line is empty, so remove it
+      shown.resize(line);  // removes an empty line, because many of them would fill the screen
     } else {
       shown += '\n';
       line = shown.size();
@@ -37,7 +37,7 @@ std::string readyToShow(const std::string& text) {
   return EmoticonsZuv::convertToChar(shown);
 }
 
-/// A text that begins at its upper left corner and grows downwards.
+/// The look of a text that begins at its upper left corner and grows downwards.
 Props paragraph(int size, std::uint32_t color, const char* align = "left") {
   return {{FONT_SIZE, size}, {COLOR, color},          {H_ALIGN, align},
           {V_ALIGN, "top"},  {AUTO_SIZE, "vertical"}, {LEADING, -2}};

@@ -22,7 +22,7 @@ class MessageZuvComponent : public Component {
  public:
   /// Shows an item.
   virtual void setCompleteMessage(const FeedItem& item) = 0;
-  /// The height of an item, including the gap below it. This may change what the component shows.
+  /// The height of an item, including the gap below it. Measuring may change what the component shows.
   virtual int measure(const FeedItem& item) = 0;
 
   FeedItem::Type type = FeedItem::STANDARD;
@@ -81,7 +81,7 @@ class SeparatorZuvMessage : public MessageZuvComponent {
 /// The frame for special messages. It is 576 by 360, with a white field of 490 by 278 at (43, 41).
 class ZuvSpecialMessageTemplate : public Component {
  public:
-  /// `prefix` is the beginning of its four pictures' names.
+  /// `prefix` is how the names of the frame's four pictures begin.
   explicit ZuvSpecialMessageTemplate(std::string prefix = "special") : prefix_(std::move(prefix)) {}
 
  protected:
@@ -113,7 +113,7 @@ class MessageZuvComponentCache {
   ~MessageZuvComponentCache() { dispose(); }
 
   Ref<MessageZuvComponent> retrieve(FeedItem::Type type);
-  /// Takes a bubble that has been removed from its parent.
+  /// Keeps a bubble for the next `retrieve`. It must have been removed from its parent.
   void recycle(Ref<MessageZuvComponent> bubble);
   void dispose();
 

@@ -28,7 +28,9 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  for (const auto& post : posts_) {  // this message must not settle another failed one with the same text
+  // This message is reported again with each update. It must not remove another failed one with the same
+  // text.
+  for (const auto& post : posts_) {
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }
 }

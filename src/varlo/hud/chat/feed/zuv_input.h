@@ -50,7 +50,7 @@ class ZuvInput : public TouchableComponent {
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
-  bool focusWanted_ = false;  ///< give the field the focus when it is enabled
+  bool focusWanted_ = false;  ///< the field must get the focus when it is enabled again
 };
 
 }  // namespace varlo

@@ -68,7 +68,7 @@ void GroupParticipantsList::show(const ZuvGroup* group, const std::vector<Ref<Zu
   for (const auto& contact :
        chats ? chats->getInvitableContactsForGroup(group) : std::vector<Ref<ZuvContact>>()) {
     const auto& user = contact->friendMember()->zuser;
-    // Friends who have not accepted the invitation yet cannot be added to a group.
+    // Leaves out friends who have not accepted the invitation yet, because they cannot be added to a group.
     if (contact->isContact() && listed.insert(user->id()).second) friendsList_.push_back(user);
   }
   createList();

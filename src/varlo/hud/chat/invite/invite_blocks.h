@@ -44,7 +44,7 @@ class InviteExternalApps : public InviteBlock {
   void draww() override;
 };
 
-/// Invites through the social network's own dialog. After the first time, it tells about the reward.
+/// Invites through the social network's own dialog. After the first invitation, a popup explains the reward.
 class InviteFacebook : public InviteBlock {
  protected:
   void draww() override;

@@ -18,7 +18,8 @@ class InviteScreen : public TouchableComponent {
   /// missing.
   void inviteFacebookFriends();
 
-  Event<> PICKER_WANTED{"PICKER_WANTED"};  ///< dispatched for the window, which opens `FacebookInviteScreen`
+  /// the player wants to choose friends; the window then opens `FacebookInviteScreen`
+  Event<> PICKER_WANTED{"PICKER_WANTED"};
 
  protected:
   void draww() override;

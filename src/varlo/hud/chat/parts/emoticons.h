@@ -20,7 +20,7 @@ struct EmoticonsZuv {
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
-  /// Replaces emoticons by their shortcuts, but only those that the drawer offers.
+  /// Replaces emoticons by their shortcuts, but only those that the list for choosing offers.
   static std::string convertToShortcut(std::string text);
   /// The emoticon's character in the font.
   std::string glyph() const;

@@ -39,7 +39,7 @@ class PopupZuvSimpleAction : public PopupZuvText {
   Ref<ZuvUser> zuvUser_;
 };
 
-/// The gifts that can be sent to a friend. It stays open during a purchase.
+/// The popup with the gifts that can be sent to a friend. It stays open while a gift is bought.
 class PopupGiftZuv : public PopupZuvBg {
  public:
   explicit PopupGiftZuv(const Ref<ZuvContact>& contact) : PopupZuvBg(BIG), zuvChat_(contact) {}

@@ -17,7 +17,7 @@ class ZuvInstruction;
 /// are only reported.
 class TopBar : public TouchableComponent {
  public:
-  /// The page that shows. Nothing else remembers it.
+  /// The page of the chat that is open. Only the top bar remembers it.
   enum State {
     STATE_CHAT_LIST,
     STATE_CONVERSATION,
@@ -54,7 +54,7 @@ class TopBar : public TouchableComponent {
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Ends the counting of rewards, because the window closes.
+  /// Called when the chat's window closes. Ends the counting of rewards, and unlocks their money at once.
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
@@ -85,7 +85,7 @@ class TopBar : public TouchableComponent {
   static void describeEditing(Look& look, ZuvChat* group);
 
   void build();
-  /// Adds the picture. Returns the position of the title.
+  /// Adds the picture of the chat to the bar. Returns where the title begins.
   double addPicture();
   void addControls();
   void addTitle(double left);
@@ -102,7 +102,7 @@ class TopBar : public TouchableComponent {
   std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
-  double right_ = 0;  ///< where the next button must end, because the space to the right of it is taken
+  double right_ = 0;  ///< right edge for the next button; the earlier ones are beyond it
 
   Ref<CreditsTab> creditsTab_;
   Ref<ZuvInstruction> instruction_;

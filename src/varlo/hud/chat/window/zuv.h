@@ -37,7 +37,8 @@ class Zuv : public TouchableComponent {
 
   // --- its pages; with `forceClose`, going back closes the window
 
-  /// Shows the page with one of the names above. `chat` and `forceClose` are for a conversation.
+  /// Shows the page with one of the names above. For a conversation, `chat` says which one, and with
+  /// `forceClose` going back from it closes the window.
   void showPage(std::string_view page, const Ref<ZuvChat>& chat = nullptr, bool forceClose = false);
   void showChatList() { showList(false); }
   void showGiftList() { showList(true); }
@@ -60,8 +61,9 @@ class Zuv : public TouchableComponent {
 
   void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
   void showFeedQuibo();
-  Event<> LISTING{"LISTING"};  ///< dispatched before the list of chats is shown, to update the row
-  Event<> SUPPORT_OPENED{"SUPPORT_OPENED"};  ///< dispatched when the page is open, to fill it
+  /// dispatched before the list of chats is shown, to update the row for support
+  Event<> LISTING{"LISTING"};
+  Event<> SUPPORT_OPENED{"SUPPORT_OPENED"};  ///< dispatched when the page for support is open, to fill it
   Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
@@ -72,7 +74,8 @@ class Zuv : public TouchableComponent {
   void forget();
   void notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   void notifyChat(ZuvChat& chat);
-  /// Opens the player's settings, if a profile was requested from the list.
+  /// Called when the player's profile has arrived. Opens the player's settings, if the player has asked for a
+  /// profile and the list of chats is still open.
   void notifyProfile();
   void notifyAvailable(bool available);
   void notifyActionLost();
@@ -116,7 +119,7 @@ class Zuv : public TouchableComponent {
   enum {
     CLOSED,
     OPEN,
-    VISIT,  ///< open for one conversation only: going back from any page closes the window
+    VISIT,  ///< the window is open for one conversation only: going back from any page closes it
   } window_ = CLOSED;
   bool unreadHere_ = false;  ///< there is a new message in the open conversation
 };

@@ -45,7 +45,8 @@ std::vector<Ref<JackpotFeed>> JackpotFeedFeatureCard::feeds() const {
   return all;
 }
 
-/// Takes the new list. The current position in the list stays the same.
+/// Shows the current list of jackpots. Goes on at the same position, because otherwise each update would
+/// begin with the first one again.
 void JackpotFeedFeatureCard::onUpdate() {
   addTitle(Dictio::upper("bingoAces"), 130, CARD_WIDTH - 130);
   addLine({130, 68, CARD_WIDTH - 260, 44}, Dictio::upper("lastJackpot"), 28);

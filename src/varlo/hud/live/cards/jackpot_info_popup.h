@@ -17,7 +17,7 @@ class JackpotInfoPopup : public TouchableComponent {
     auto card = addComp(make<JackpotFeedFeatureCard>(game_, false));
     card->loadComplete();
     card->update();
-    scale(0.94);  // slightly smaller, because a card is as wide as a narrow screen
+    scale(0.94);  // makes the card slightly smaller, because it would touch the edges of a narrow screen
   }
 
  private:

@@ -88,7 +88,7 @@ void ZivovoFeatureCard::addPrice(const VarloProduct& product, bool canBuy) {
   contentHolder->addImage("zivovo_star", Lettering::around(X0 + WIDE / 2 + 22, 251));
 }
 
-/// Buys the content. The card changes only after a successful purchase.
+/// Buys the content of the piggy bank. The card changes only after a successful purchase.
 void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& savings) {
   if (savings.fraction < BREAKABLE) {
     return hud<NoticeServices>()->addHudMessage(Dictio::upper("zivovonotloaded"),

@@ -46,7 +46,8 @@ class MarathonInvites : public MarathonPage {
 /// invitation.
 class MissionsFriendsScreen : public MarathonPage {
  public:
-  static constexpr std::size_t MAX_ITEMS = 25;  ///< most contacts in the list; the search finds others
+  /// largest number of contacts in the list; the search finds others
+  static constexpr std::size_t MAX_ITEMS = 25;
 
   MissionsFriendsScreen() : MarathonPage("addFriend") {}
 

@@ -40,7 +40,8 @@ Credit Credit::fromMission(const ReverseStats& prize) {
             TYPE_MISSION_PROMO};
   }
   bool marathon = kind == ReverseStats::TYPE_MARATHON;
-  std::string team = result["teamname"].toText();  // names of teams in a jamboree are keys of the dictionary
+  // A jamboree's team name is a dictionary key, so translate it. A marathon's is shown as it is.
+  std::string team = result["teamname"].toText();
   Dictio::Params place{{"num", result["position"]}, {"teamName", marathon ? team : Dictio::upper(team)}};
   return {prize.money, Dictio::upper("reverseMessageMarathon", place),
           marathon ? TYPE_MARATHON : TYPE_JAMBOREE, Dictio::upper(kind)};
@@ -199,7 +200,8 @@ void CreditPopupController::check() {
   textOnlyList_.pop_front();
 }
 
-/// Called when a message has been read. Money follows at once, further messages when the popup opens again.
+/// Called when the player has read a message. Shows the next credit, if there is one. Otherwise closes the
+/// popup; further messages are shown when it opens again.
 void CreditPopupController::onRead() {
   if (statList_.empty()) {
     screen()->release();

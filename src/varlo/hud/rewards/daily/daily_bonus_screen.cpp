@@ -66,7 +66,7 @@ void DailyBonusScreen::drawDays() {
 
   for (int day = 1; day <= days; ++day) {
     const int x = 66 + 106 * (day - 1), y = 640 - 28 * (day - 1);
-    const int vip = day - 4;  // VIP level for this day: 2 for the sixth, 3 for the seventh
+    const int vip = day - 4;  // VIP level needed for this day: 2 for the sixth, 3 for the seventh
     auto state = day < bonus.day ? Day::STATE_COLLECTED : Day::STATE_TO_COLLECT;
     const bool locked = vip >= 2 && VipStatus2::now().stars < vip && day > bonus.day;
     if (locked) state = vip == 2 ? Day::STATE_LOCKED_VIP_2 : Day::STATE_LOCKED_VIP_3;
@@ -139,7 +139,7 @@ void DailyBonusScreen::startDailyTime() {
   const auto& bonus = *DailyBonus3::ME;
   const int percent = hasParcialFlag_ ? bonus.percentCollected : 100;
   const int afterNextPart = percent == 0 ? 18 * HOUR : percent == 25 ? 12 * HOUR : 0;
-  // At least a second, because otherwise a server whose clock is behind would be asked without a pause.
+  // Wait at least a second. Otherwise a server whose clock is behind would be asked without a pause.
   countdown_->startSeconds(std::max(1, bonus.secondsToGo() - afterNextPart),
                            {this, [] { DailyBonusManager::ME->request(); }});
 }

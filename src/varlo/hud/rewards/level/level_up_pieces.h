@@ -40,7 +40,7 @@ class LevelUpSlot : public Component {
   Ref<Component> holder_;
   Ref<MorveskFrameClip> spin_;
   Ref<Component> prize_;
-  Ref<MorveskImage> lit_;  ///< light over the prize; null without one
+  Ref<MorveskImage> lit_;  ///< bright picture over the prize, for blinking; null without a prize
   Ref<MorveskFrameClip> sparkles_;
   Ref<MorveskTextField> label_;
 };

@@ -30,7 +30,8 @@ class LanguageView : public SettingsPage {
   /// does not list them, others get the languages of their group.
   static Locales offered();
 
-  /// Builds the list again, because the panel may have been made before the welcome arrived.
+  /// Builds the list again, because the panel may have been made before the server has told which languages
+  /// it offers.
   void show() override;
 
  protected:

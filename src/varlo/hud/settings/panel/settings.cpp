@@ -91,7 +91,8 @@ void Settings::drawSoundRow() {
   audio_->RELEASE.listen({this, [this] {
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
                             VarloSounds::ME->updatePlayerSettings();
-                            TouchSounds::softClick();  // the button's own sound came while effects were off
+                            // clicks now, because the button's own click came while effects were off
+                            TouchSounds::softClick();
                           }});
 }
 

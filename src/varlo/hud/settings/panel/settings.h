@@ -45,7 +45,7 @@ class Settings : public Component {
   /// Opens the panel with the buttons for the current primary screen.
   void show();
   void hide();
-  /// True from the beginning of opening until the beginning of closing.
+  /// True while the panel is open or opens, but not while it closes.
   bool isOpen() const { return visible() && touchable(); }
   /// Opens the support page.
   void onSupportHandler();
@@ -83,7 +83,7 @@ class Settings : public Component {
 
   Ref<TouchableComponent> bg_;  ///< the dimming behind the panel
   Ref<MorveskTextField> title_;
-  Ref<MorveskTextField> infos_;  ///< replaces the title while there is a message
+  Ref<MorveskTextField> infos_;  ///< the words "new message"; they replace the title while there is one
   Ref<Component> containerButtons_;
   Ref<Component> containerSounds_;
   Ref<Component> containerRooms_;

@@ -35,7 +35,7 @@ void SettingsButton::drawQuad(Component& look, bool pressed) const {
 }
 
 void SettingsButton::drawRectangle(Component& look, bool pressed) const {
-  constexpr int MIDDLE = HIGH / 2 - 4;  // middle of the surface, without the rim below
+  constexpr int MIDDLE = HIGH / 2 - 4;  // middle of the button's surface, without the rim below it
   look.y(pressed ? 5 : 0);
   look.addChild(drawnFace(looks_.face).image());
   look.addImage("menu_bt_top");

@@ -27,7 +27,7 @@ class SettingsMore : public SettingsPage {
   void onBackpack();
   void onMarathon();
 
-  Ref<SettingsButton> leaderboard_;  ///< leaderboards; null on platforms without them, like the next one
+  Ref<SettingsButton> leaderboard_;  ///< null on platforms without leaderboards, like `gameServices_`
   Ref<SettingsButton> gameServices_;
   Ref<SettingsButton> marathon_;
   Ref<LanguageView> languages_;

@@ -10,7 +10,7 @@ namespace varlo {
 /// The background of the panel and its pages, with the sign for the title. It blocks touches.
 class BgSettings : public TouchableComponent {
  public:
-  static constexpr int INNER_WIDTH = 587;  ///< width without the post at the right
+  static constexpr int INNER_WIDTH = 587;  ///< width of the panel without the post at its right edge
   /// Adds the title, between the back arrow and the menu button.
   static Ref<MorveskTextField> addTitle(Component& page, const char* key);
 
@@ -31,7 +31,7 @@ class SettingsBackButton : public TouchableComponent {
   Ref<MorveskImage> arrow_;
 };
 
-/// Something that slides in from the left, inside the panel.
+/// A part of the menu panel that slides in from the left, for example a page.
 class SlidingSheet : public TouchableComponent {
  public:
   virtual void show();

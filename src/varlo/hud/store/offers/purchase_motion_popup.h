@@ -37,7 +37,7 @@ class StoreMotionPopupController : public DynamicScreenController {
   void dispose() override;
 
  private:
-  StatsMoney grounded_;  ///< money that must be unlocked if there is no animation
+  StatsMoney grounded_;  ///< money of the purchase that no animation has unlocked yet
   Handler completed_;
 };
 

@@ -43,7 +43,7 @@ void FreeSpinBonusButton::draww() {
                          Lettering::lines(36, Lettering::ON_GREEN), {{X, 24}, {Y, 4}});
   freeTag = button->addComp<FreeSpinTag>({{X, 398}, {Y, 16}});
   freeTag->startBGAnim();
-  // an invisible area that receives touches
+  // an invisible area as large as the button, which stays in place while the button moves under the finger
   addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});
   sinkUnderFinger(*this, *button, 3);
   PRESS.listen({this, [] { TouchSounds::click(); }});
@@ -152,7 +152,7 @@ void TimeBonusPopupController::start(const Value::List& carry) {
   popup->state(TimeBonusPopup::State::DAILY_BONUS);
   if (lacking(carry) != MoneyInventory::COINS) return;
   if (!TimeBonusManager::ME->canTrigger()) return Utils::log("NO TIME BONUS AVAILABLE");
-  // The player gets the round even if the popup has been closed meanwhile.
+  // The popup may have been closed when the server answers. The player gets the free round even then.
   TimeBonusManager::ME->trigger({this, [this] {
                                    if (auto shown = comp<TimeBonusPopup>())
                                      shown->state(TimeBonusPopup::State::FREE_SPIN);

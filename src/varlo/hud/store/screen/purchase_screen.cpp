@@ -55,7 +55,7 @@ int pagesHeight() { return HudLayout::height() - PAGES_TOP; }
 PurchasePageContainer::PurchasePageContainer()
     : PageSlider({.visibleWidth = HudLayout::width(),
                   .visibleHeight = pagesHeight(),
-                  .masked = false,  // no mask needed, because the screen's edges and the tabs hide the rest
+                  .masked = false,  // no mask needed: screen edges and tabs hide the neighbouring pages
                   .bottom = pagesHeight()}) {}
 
 void PurchasePageContainer::draww() {
@@ -132,7 +132,7 @@ void PurchaseMenuButton::selected(bool value) {
 
 void PurchaseMenu::draww() {
   NavigatorMenu::draww();
-  bgQuad->visible(false);  // hidden, because the screen has its own band behind the tabs
+  bgQuad->visible(false);  // hides the menu's background, because the store has its own behind the tabs
 }
 
 void PurchaseMenu::createButtons() {
@@ -175,8 +175,8 @@ void PurchaseScreen::draww() {
                   {{X, TABS_LEFT}, {Y, HudLayout::BAR_HEIGHT}});
   addBackButton({this, [] { navigator()->releaseSecondary(&Screens::ME->SHOP); }});
 
-  // Wait until the store shows. The first answer may open the wheel over it; the second call polls the
-  // two-for-one offer, which works only while the store shows.
+  // Wait until the store shows. The answer to the first call may open the wheel, which belongs over the
+  // store. The second call asks for news of the two-for-one offer, which works only while the store shows.
   juggler->delayCall({&*DealSpinController::ME, &DealSpinController::request}, 0.2);
   delayCall2({this, [] { ProductController::ME->notifyPaymentLimitedPromoScreen(); }}, 0.2);
   Analytics::ME->track(

@@ -164,8 +164,8 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      // turns the wheel to the middle of the sector that has won; without the remainder it would turn round
-      // several times
+      // Turns the wheel to the middle of the sector that has won. Without `std::remainder` it would turn
+      // round several times again.
       {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},

@@ -58,7 +58,7 @@ class DealSpinPopup : public StorePage {
   Ref<MotionMoney3d> motion_;
   Ref<CommonParticle> stars_;
   Ref<DealSpinSession> session_;  ///< set after the press
-  bool busy_ = false;             ///< true from the press until the money has arrived
+  bool busy_ = false;             ///< true from the press on the button until the prize's money has arrived
 };
 
 using DealSpinPopupController = PlainScreenController<DealSpinPopup>;

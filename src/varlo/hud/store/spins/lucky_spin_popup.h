@@ -22,7 +22,7 @@ class LuckyItem : public Component {
   bool active() const { return lit_->visible(); }
   /// Lets the card blink. After that it stays lit.
   void slotWinner();
-  /// Switches the card off after it was paid.
+  /// Makes the card pale and writes "won" on it, after its prize has been paid.
   void turnOff();
 
  protected:

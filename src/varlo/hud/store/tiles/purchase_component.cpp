@@ -133,7 +133,8 @@ void AbstractPurchaseComponent::dispose() {
 
 void PurchaseComponent::draww() {
   AbstractPurchaseComponent::draww();
-  addQuad(TILE_WIDTH, TILE_HEIGHT, 0, {{ALPHA, 0}});  // an invisible area that receives touches
+  // an invisible area, so that the whole tile can be pressed
+  addQuad(TILE_WIDTH, TILE_HEIGHT, 0, {{ALPHA, 0}});
   PRESS.listen({this, &PurchaseComponent::onPress});
   RELEASE.listen({this, [this] { face->y(0); }});
   CLICK.listen({this, &PurchaseComponent::onClick});

@@ -13,7 +13,7 @@ class CountdownText;
 class HelpPurchaseBtn : public TouchableComponent {
  public:
   static constexpr int LINK_WIDTH = 420, LINK_HEIGHT = 72;
-  /// `event` is the name for the analytics.
+  /// `event` is the name under which the analytics count the taps.
   explicit HelpPurchaseBtn(bool hideBg = false, const char* event = "SUPPORT_STORE")
       : hideBg_(hideBg), event_(event) {}
   /// Whether support is available for questions about the store.

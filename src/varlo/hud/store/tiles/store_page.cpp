@@ -16,7 +16,7 @@ void StorePage::addWall(const char* picture) {
   scale(VarloStatics::SCALE_MIRSOLEN());
   auto wall = addImage(picture, {{NAME, "wall"}});
   wall->x(std::floor((HudLayout::width() - wall->width()) / 2));
-  wall->width(wall->width() + 2);  // slightly wider, to avoid a gap at the edge caused by rounding
+  wall->width(wall->width() + 2);  // widens the background, to avoid a gap caused by rounding
   wall->height(HudLayout::height() + 2);
 }
 

@@ -43,7 +43,8 @@ class PackAmounts : public Component {
   bool icons_;
 };
 
-/// Adds data to an event: how the player has opened the store, the current screen, and the balance.
+/// Adds data to an event for the analytics: how the player has opened the store, the current screen, and the
+/// balance.
 AnalEvent storeEvent(AnalEvent event);
 
 /// Scales a picture to a square, and centres it at a point.

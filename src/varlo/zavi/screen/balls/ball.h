@@ -24,12 +24,12 @@ class Ball : public Component {
   int number() const { return number_; }
   /// Marks the ball as picked by the player. It has a special look until it is shot in another round.
   void pick() { radov_ = true; }
-  /// The ball no longer counts as picked. Its special look stays until the next `dress`, so that it does not
-  /// change while the ball fades out.
+  /// The ball no longer counts as picked. It keeps its special look until it is shot again, so that it does
+  /// not change while it fades out.
   void reset() { radov_ = false; }
   /// Sets the picture and the colour of the digits for this round.
   void dress();
-  /// Moves the ball into `futureContainer`.
+  /// Moves a ball that has landed into the layer of its tray (`futureContainer`).
   void settle();
 
   Weak<Component> futureContainer;  ///< the layer for the ball after it has landed
@@ -47,7 +47,7 @@ class Ball : public Component {
 /// The place for a future extra ball.
 class BallSilhouette : public Component {
  public:
-  /// The state without a colour. The others are the colour group of the coming ball + 1.
+  /// The state of a place that shows no colour. The other states are the colour group of the coming ball + 1.
   static constexpr int PLAIN = 0;
 
   int state() const { return state_; }

@@ -23,7 +23,7 @@ void fadeTo(const Ref<DisplayObject>& object, double alpha, double seconds, doub
 }
 
 /// Lights up the places for extra balls. The first ball uses the last place, so `coming` is read backwards.
-/// It is empty when the player must not see the colours.
+/// `coming` is empty when the player must not see the colours.
 void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     places[k]->reset();
@@ -33,7 +33,8 @@ void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   }
 }
 
-/// Fades the places out. Their colours are removed during the fade, after `plainAfter` seconds.
+/// Fades out the places for extra balls. Their colours are removed during the fade, after `plainAfter`
+/// seconds.
 void putOut(Places places, double plainAfter) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     fadeTo(places[k], 0, 0.5, 0.02 * k);

@@ -26,7 +26,8 @@ class BallPanel : public Component {
   static constexpr std::array COLORS{"greenball",  "orangeball", "blueball",   "yellowball",
                                      "purpleball", "blackball",  "specialball"};
   static constexpr int SPECIAL = 6;
-  static constexpr std::uint32_t PICK_COLOR = 0xE6A031;  ///< colour of the picked number
+  /// colour of the digits on the ball that the player has picked
+  static constexpr std::uint32_t PICK_COLOR = 0xE6A031;
 
   static constexpr int CENTER_Y = 393;  ///< centre of the large ball
   static constexpr int TUBE_PLACES = 6;
@@ -54,7 +55,7 @@ class BallPanel : public Component {
   void showPlusBall() { lightPlusMarks(true); }
   void hidePlusBall() { lightPlusMarks(false); }
 
-  /// Removes the offers. The balls are faded out by `BallPath`.
+  /// Removes the offers for extra balls. The balls are faded out by `BallPath`.
   void reset();
 
   /// Clears the rack and shows the sun instead of the large ball.
@@ -66,9 +67,9 @@ class BallPanel : public Component {
   const Ref<Ball>& ball(int number) const { return availableBalls.at(static_cast<std::size_t>(number - 1)); }
   void dispose() override;
 
-  /// all ninety balls; a ball is added to the screen when it is queued
+  /// all ninety small balls; a ball is added to the screen when its number is shown
   std::vector<Ref<Ball>> availableBalls;
-  std::vector<Ref<Ball>> balls;                                       ///< balls queued in this round
+  std::vector<Ref<Ball>> balls;  ///< the small balls whose numbers have been shown in this round
   std::array<Ref<BallSilhouette>, TUBE_PLACES> extraBallSilhouettes;  ///< from bottom to top
   std::array<Ref<BallSilhouette>, RING_PLACES> superBallSilhouettes;
   Ref<BigBall> bigBall;

@@ -39,7 +39,7 @@ void BallPath::shootDefault(const Shot& shot, bool halted) {
   ball_->playSteps(std::move(flight));
 }
 
-/// Lets the balls in the tray move aside a little. They move less when the tray is fuller.
+/// Pushes the balls in the tray a little when a new one hits them. They move less when the tray is fuller.
 void BallPath::kickTray() {
   auto* tray = ball_ ? ball_->futureContainer.get() : nullptr;
   if (!tray) return;

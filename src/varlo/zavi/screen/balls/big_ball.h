@@ -26,7 +26,7 @@ class BigBall : public BallContainer {
 
  private:
   void showNumber(int value, int face, std::uint32_t color);
-  /// Alternates between the symbol and the word.
+  /// While the player must choose a number, the ball alternates between a symbol and a text that says so.
   void prompt(bool withSymbol);
   void stopPrompt();
 

@@ -8,7 +8,8 @@ namespace varlo::zavi {
 class ZaviParticle;
 
 /// The curtain that covers an extra ball which may win. It drops over the large ball. Then it rolls up by
-/// itself, or a little with each PRESS. The playback also dispatches PRESS for the play button.
+/// itself, or a little with each PRESS. A press on the play button has the same effect, because the playback
+/// then dispatches PRESS.
 class CurtainBallBingo : public TouchableComponent {
  public:
   static inline Weak<CurtainBallBingo> ME;
@@ -39,7 +40,8 @@ class CurtainBallBingo : public TouchableComponent {
   void lift(double from, double to, double y, double roll, std::string_view transition, Callback<> then = {});
   void rollUp();
   void onOpened();
-  /// The middle of the cloth at the first look under it, and when it is open.
+  /// How high the middle of the cloth is when the player sees a little of the ball, and when the curtain is
+  /// open.
   double peekY() const { return closedY_ - (still_->height() / 2 - 35); }
   double openY() const { return 30 - still_->height() / 2; }
 

@@ -28,7 +28,7 @@ class SunPanel : public Component {
   void draww() override;
 
  private:
-  /// A step for a scene that changes the face.
+  /// A step of an animation that changes the sun's face.
   Callback<> turnFace(const char* picture);
   void wander();
   void blink();

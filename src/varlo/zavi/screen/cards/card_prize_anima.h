@@ -31,7 +31,7 @@ class CardPrizeAnima : public Object {
 
   /// Adds a function that ends an animation on a card. Adding it twice has no effect.
   void cutWith(Callback<> cleanUp);
-  /// Cancels all steps, and calls each of these functions once.
+  /// Cancels the blinking that has not begun yet, and calls each function that was passed to `cutWith`.
   void destroyCalls();
   /// Stops all blinking. Called when the room is closed.
   void dispose();

@@ -92,7 +92,7 @@ void CardSlotZavi::reset(bool clean) {
   showLook();
 }
 
-/// Shows the normal look of the state.
+/// Ends animations and shows the normal look for the square's state.
 void CardSlotZavi::showLook() {
   const Look& look = lookOf(state_);
   stopSteps();

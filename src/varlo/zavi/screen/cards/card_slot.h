@@ -14,7 +14,7 @@ class CardSlotZavi : public Component {
     STATE_MISSING = 4,        ///< a pattern needs only this number; the square pulses
     STATE_FULL = 8,           ///< part of a won pattern
     STATE_MARKED_EXTRA = 16,  ///< marked by an extra ball; the square blinks
-    STATE_SPECIAL = 32,       ///< has the mark of a power-up
+    STATE_SPECIAL = 32,       ///< not marked yet, but a power-up has an effect on this square
     STATE_PUNCH = 64,         ///< a power-up has punched a hole here, which only `reset(true)` removes
     STATE_BONUS = 128,        ///< just marked by a power-up; changes to STATE_MARKED by itself
     STATE_BOMB = 256,
@@ -47,18 +47,18 @@ class CardSlotZavi : public Component {
   void blinkRadovBall();
   void stopBlinkRadov();
 
-  // Animations for a won pattern. They end with STATE_FULL. Holes are not animated.
+  // Animations for a won pattern. They end with STATE_FULL. Punched squares are not animated.
   /// Lets the square's number jump. Used for the square that has completed the pattern.
   void startMovie();
   /// Lights up the square. Used for the pattern's other squares.
   void fullSequenceMovie();
   void blinkFullMovie(int blinks);
 
-  /// Removes marks and animations. Holes are removed only if `clean` is set.
+  /// Removes marks and animations. A punched square stays as it is, unless `clean` is set.
   void reset(bool clean);
   bool isPunch() const { return state_ == STATE_PUNCH; }
 
-  Ref<Component> container;  ///< everything visible; this is what pulses
+  Ref<Component> container;  ///< all visible parts of the square, so that they can pulse together
 
  protected:
   void draww() override;

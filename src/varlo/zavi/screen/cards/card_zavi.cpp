@@ -36,7 +36,7 @@ void CardZavi::draww() {
     *layer = addComp({{X, ORIGIN.x}, {Y, ORIGIN.y}});
   }
   powerUpAnimation_ = addComp();
-  // Things that hang over the card below must not take its taps.
+  // The icons of power-ups hang over the card below, and must not take its taps.
   powerUpContainer_->touchable(false);
   for (Square square : Squares::all()) {
     slotList[square.index()] = slotContainer_->addComp(make<CardSlotZavi>(square.index()));
@@ -122,8 +122,8 @@ void CardZavi::setBombBonus() {
   powerUpContainer_->addImage("icardbomb", {{CENTER_PIVOTS, true}, {X, at.x}, {Y, at.y}});
 }
 
-/// Removes the power-up's icons from the card. Fish that are still rising are paid at once, or their cash
-/// would stay locked.
+/// Removes the power-up's icons from the card. Caught fish that are still rising are paid at once, or their
+/// cash would stay locked.
 void CardZavi::removePowerUpIcon() {
   while (!caught_.empty()) payFish(Ref(caught_.back()));
   hammer_ = nullptr;

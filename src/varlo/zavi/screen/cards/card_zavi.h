@@ -22,7 +22,7 @@ class ZaviParticle;
 class CardZavi : public UberTouchableComponent {
  public:
   static constexpr Rectangle AREA{0, 14, 324, 135};  ///< area below the header
-  static constexpr Point ORIGIN{32, 42};             ///< middle of the first square
+  static constexpr Point ORIGIN{32, 42};             ///< where the middle of a card's first square is
 
   explicit CardZavi(int id) : id(id) {}
   const int id;
@@ -89,7 +89,7 @@ class CardZavi : public UberTouchableComponent {
   void resetSlots(bool clean);
 
   Ref<MorveskImage> header_;
-  // The layers, from bottom to top. Moving squares are above the others.
+  // The card's layers, from bottom to top. Squares with an animation are above the others.
   Ref<Component> shadowAnimation_;
   Ref<Component> slotContainer_;
   Ref<Component> slotBlinkingContainer_;
@@ -99,13 +99,15 @@ class CardZavi : public UberTouchableComponent {
   Ref<Component> powerUpAnimation_;
 
   Ref<HammerMovie> hammer_;
-  std::map<int, Ref<MorveskImage>> fishes_;   ///< by square
-  std::vector<Ref<MorveskImage>> caught_;     ///< rising fish, whose cash is still locked
+  std::map<int, Ref<MorveskImage>> fishes_;  ///< by square
+  /// caught fish that are still rising; their cash stays locked until they disappear
+  std::vector<Ref<MorveskImage>> caught_;
   std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly from the caught fish
 
   std::vector<Missing> holding_;
   PatternList shadowed_;  ///< patterns whose missing square has been shown in this round
-  /// shadows of these patterns, which play one after the other; the first one is playing
+  /// coloured shadows of the patterns that miss one square; they play one after the other, and the first one
+  /// is playing
   std::deque<Ref<ShadowPatternMovie>> shadows_;
 };
 

@@ -27,7 +27,7 @@ void IntervalCardPatternController::stopIntervalAnimation() {
   juggler->remove(std::exchange(steps_, nullptr));
   CardPanelZavi::ME->reset();
   JackpotPanel::ME->stopHighlight();
-  // A player who changes the cards wants to see the power-up's marks, so show them between the examples.
+  // The examples have removed the power-up's marks from the cards, so show them again.
   if (const auto& coming = ZaviEngine::ME->newRound) {
     for (const Card& card : coming->cards) CardPanelZavi::ME->getCard(card.index).updateBonus(card);
   }

@@ -36,7 +36,7 @@ Ref<Component> HelpInfoButton::look(bool chosen) const {
 
 void HelpPopup::draww() {
   drawBackground();
-  // The HUD covers the upper and lower edge of the page.
+  // The page begins lower, because the bar of the app covers its upper edge.
   constexpr int TOP = 88;
   auto page = addComp({{Y, TOP}});
   drawBoxes(*page);

@@ -16,7 +16,7 @@ class HelpInfoButton : public ButtonComponent {
         title(std::move(title)),
         icon_(std::move(icon)) {}
 
-  const std::string title;  ///< key of the name; with "Desc" added, of the description
+  const std::string title;  ///< dictionary key of the power-up's name; with "Desc" added, of its description
 
  protected:
   Ref<Component> defaultComp() override { return look(false); }

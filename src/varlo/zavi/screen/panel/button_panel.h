@@ -49,7 +49,7 @@ class ButtonPanel : public TouchableComponent {
   void enableKeyboard();
   void disableKeyboard();
 
-  Ref<Component> containerButtons;   ///< the base and everything on it
+  Ref<Component> containerButtons;   ///< the play and END buttons, and the base that they lie on
   Ref<Component> autoPlayContainer;  ///< the play and END buttons, which are hidden during autoplay
   Ref<PlayButton> playButton;
   Ref<EndButton> endButton;

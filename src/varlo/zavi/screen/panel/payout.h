@@ -20,7 +20,8 @@ class Payout : public TouchableComponent {
   Payout();
   ~Payout() override;
 
-  /// Shows a payout. If it has cash and coins, only the cash is shown. Does nothing for an empty payout.
+  /// Shows a payout. If it has cash and coins, only the cash is shown. An empty payout only removes the
+  /// previous amount.
   void update(const StatsMoney& money);
   /// Clears the payout.
   void clear();

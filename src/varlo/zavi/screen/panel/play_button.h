@@ -12,7 +12,7 @@ class PriceTag;
 /// The scale of the play button and of those that replace it. They are larger on devices for one hand.
 double buttonScale();
 
-/// A button that autoplay can press. Meanwhile the player cannot press it.
+/// A button that autoplay can press. While autoplay is running, the player cannot press it.
 class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
  public:
   void dispatchAutoPress() override { PRESS.dispatch(); }

@@ -21,7 +21,7 @@ class Celebration : public TouchableMovieComponent {
 
   /// Adds the layer for dimming, which is hidden until `dim`.
   void addDim();
-  /// Fades the dimming to that alpha. It covers the whole stage.
+  /// Fades in a black layer over the whole stage, up to that alpha.
   void dim(double alpha);
   void undim();
 
@@ -45,10 +45,10 @@ class BandCelebration : public Celebration {
     double slide;      ///< the bunting has arrived
     double driftEnd;   ///< the bunting stops
     double bandFrom;   ///< the band begins to open
-    double bandOpen;   ///< the band is open and the bursts begin
+    double bandOpen;   ///< the band is open, and the first coins burst out
     double blinkFrom;  ///< the title begins to blink
     double blink;
-    double longWait;  ///< longest pause between bursts
+    double longWait;  ///< longest pause between two bursts of coins
     double shortWait;
     double coinSeconds;
     double sparkSeconds;

@@ -155,7 +155,7 @@ void DoubleLinePrize::dispose() {
 
 namespace {
 
-constexpr int BINGO_MIDDLE = 84;  ///< middle of the band and the word
+constexpr int BINGO_MIDDLE = 84;  ///< height at which the band and the word BINGO have their middle
 
 }  // namespace
 

@@ -50,7 +50,8 @@ class DoubleLinePrize : public BandCelebration {
   void onKey(KeyEvent& event);
 
   Ref<Component> marks_;
-  std::array<Ref<MorveskTextField>, 2> x2_;  ///< the signs left and right of the title
+  /// the signs "x2" left and right of the title, for a doubled prize
+  std::array<Ref<MorveskTextField>, 2> x2_;
   Ref<ZaviParticle> streaks_;
   Ref<ZaviParticle> stars_;
 };
