@@ -34,6 +34,16 @@ struct Visit {
 ///     desk.onRooms("baif", [this](const Visit&, Reply& reply) { reply.acknowledge("ZivovoFlush"); });
 ///   }
 ///   void serveRewards(Desk& desk) { desk.the<PiggyBank>(); }
+///   void speakRewards(Vocabulary& words) {
+///     words.add("bai", "coins:int");
+///     words.add("baif", "coins:int");
+///   }
+///
+/// "bai" is a message's alias, its short name on the wire. `speak…` lists the fields of each message. Both
+/// functions are called for every row of `HOST_FEATURES` (features/features.h).
+///
+/// A run begins with a greeting, which the welcome answers. Later the app asks for news: with each ping on the
+/// login channel, and with live polls on the engine channel, which carries the requests of the rooms.
 ///
 /// Each request is a transaction: if a handler throws, nothing is changed.
 ///
@@ -79,7 +89,8 @@ class Desk {
 
   // --- the app with many rooms
 
-  /// Called when a player uses the app for the first time.
+  /// Called when a player uses the app for the first time. What players of both programs begin with is in
+  /// `Players::create`.
   void onNewcomer(std::function<void(int player)> hook) { newcomers_.push_back(std::move(hook)); }
   /// Called before the welcome and each request. Handle tournaments and missions here that have ended since
   /// the last request.

@@ -17,7 +17,8 @@ class SimpleButtonComponent;
 
 /// The base of every screen and of everything on it.
 ///
-/// A screen says in `draww` what is on it, where, and what happens when it is touched:
+/// A screen says in `draww` what is on it, where, and what happens when it is touched. Others call `draw`, which
+/// calls `draww` once.
 ///
 ///   class FooterBonus : public Component {
 ///    protected:
@@ -194,7 +195,8 @@ class Component : public Container {
   static void stopIfPlaying(const Ref<FrameClip>& clip) {
     if (clip->isPlaying()) clip->stop();
   }
-  /// Plays `loops` passes, then calls `complete`: `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
+  /// Plays `loops` passes after a delay in milliseconds, then calls `complete`:
+  /// `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
   void playAnima(const Anima& anima, int loops = Animatables::ENDLESS, Callback<Object*> complete = {},
                  double delayInMillis = 0, Callback<Object*> repeat = {}) {
     Animatables::playAnima(this, anima, loops, std::move(complete), delayInMillis, std::move(repeat));
@@ -205,6 +207,7 @@ class Component : public Container {
   /// Keeps a call under a key. A later call with the same key replaces it, and stops it unless
   /// `removePrevious` is false: `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`.
   void delayCall(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
+  /// Keeps a call without a key, so that no other call replaces it.
   void delayCallUnique(Ref<DelayedCall> call);
   bool destroyCall(const std::string& key);
   void destroyDelayedCalls();

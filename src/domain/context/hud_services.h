@@ -110,7 +110,7 @@ class HudServices : public Object {
   bool everPrintIntegrity_ = false;
 };
 
-/// A bar that shows the level, and whose counters run while money flies to them.
+/// A HUD that shows the level, and whose counters run while money flies to them.
 class CounterServices {
  public:
   virtual void updateXp() = 0;
@@ -124,7 +124,7 @@ class CounterServices {
   ~CounterServices() = default;
 };
 
-/// A bar with a banner for messages, and a sign for loading that blocks all touches.
+/// A HUD with a banner for messages, and a sign for loading that blocks all touches.
 class NoticeServices {
  public:
   /// Shows a message, or keeps it until the others have been shown. With an action it has a button. Texts are

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "platform/app/app.h"
+
 namespace domain {
 
 int FpsController::notifyFPS(int fps) {
@@ -10,7 +12,7 @@ int FpsController::notifyFPS(int fps) {
   rate_ = rate_ * (1 - renewal) + fps * renewal;
   int now = static_cast<int>(rate_);
   // a little less than the device can do, so that it can keep this rate
-  return now == before ? -1 : std::clamp(static_cast<int>(now * 0.92), 16, 60);
+  return now == before ? -1 : static_cast<int>(std::clamp(now * 0.92, App::SLOWEST, App::FASTEST));
 }
 
 }  // namespace domain

@@ -77,7 +77,7 @@ class InboxxReadRequest : public DirectRequestDto {
       : DirectRequestDto(message.id, message.deliver, pressed) {}
 };
 
-/// A bar that shows the server's letters.
+/// A HUD that shows the server's letters.
 class InboxServices {
  public:
   virtual void notifyInboxMessages() = 0;

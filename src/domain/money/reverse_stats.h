@@ -40,7 +40,7 @@ class ReverseStatsList : public ReplyDto {
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
-/// A bar that shows money which the player gets outside a game, with a button to collect it.
+/// A HUD that shows money which the player gets outside a game, with a button to collect it.
 class CreditServices {
  public:
   /// Shows money from the server. False while that is impossible: then call this again later.

@@ -5,7 +5,7 @@
 
 namespace domain {
 
-/// A bar that shows the store's offers: on the store button, and in the limited promotion's popup.
+/// A HUD that shows the store's offers: on the store button, and in the limited promotion's popup.
 class OfferServices {
  public:
   virtual void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) = 0;

@@ -68,8 +68,9 @@ class App : public Object {
   virtual Container& overlay(OverlayLevel level) = 0;
   virtual void keepAwake(bool on) = 0;
   virtual bool awake() const = 0;
-  /// Frames a second, between 16 and 60. The real rate is the nearest one that fits the display's refresh
-  /// rate.
+  static constexpr double SLOWEST = 16, FASTEST = 60;  ///< frames a second
+  /// Frames a second, between `SLOWEST` and `FASTEST`. The real rate is the nearest one that fits the display's
+  /// refresh rate.
   virtual double frameRate() const = 0;
   virtual void frameRate(double value) = 0;
   /// Switches the pointer on or off. While it is off, only dialogs get its presses.

@@ -84,7 +84,7 @@ void WindowApp::keepAwake(bool on) {
   }
 }
 
-void WindowApp::frameRate(double value) { frameRate_ = std::clamp(value, 16.0, 60.0); }
+void WindowApp::frameRate(double value) { frameRate_ = std::clamp(value, SLOWEST, FASTEST); }
 
 void WindowApp::textInput(bool on, const Rectangle& area) {
   writes_ = on;

@@ -55,7 +55,7 @@ class WindowApp : public App {
   TouchProcessor aboveTouches_;
   TouchProcessor layerTouches_;
   Point pointer_;  ///< where the pointer was last
-  double frameRate_ = 60;
+  double frameRate_ = FASTEST;
   double nextTurn_ = 0;
   double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 while it goes on
   bool begun_ = false;

@@ -1,5 +1,7 @@
 #include "varlo/hud/profile/badges.h"
 
+#include <array>
+
 #include "domain/texts/dictio.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
@@ -14,7 +16,8 @@ constexpr int BADGE_PAGE = 548, BADGE_PAGE_HEIGHT = 660, BADGE_PAGE_STEP = 564;
 }  // namespace
 
 void AvatarBadges::draww() {
-  constexpr std::uint32_t TIERS[] = {0x4A2A40, 0x043142, 0x274626, 0x006769};
+  constexpr std::array<std::uint32_t, VipLevel::HIGHEST> TIERS{0x4A2A40, 0x043142, 0x274626, 0x006769};
+  static_assert(TIERS.back(), "each VIP level has its colour");
   addObject(RoundQuad::drawRoundQuad(100, 90, 16, TIERS[tier_ - 1]));
   if (BadgePositions badge{badgeId}; badge.shows()) {
     addImage(badge.picture(), {{CENTER_PIVOTS, true}, {SCALE, 0.75}, {X, 50}, {Y, 45}});
@@ -31,8 +34,10 @@ void ProflChangeBadge::draww() {
   window->clipRect({0, 0, BOARD.width, BADGE_PAGE_HEIGHT});
   cards = window->addComp({{X, LEFT}, {TOUCHABLE, true}})->addComp<TouchableComponent>({{ENABLED, true}});
   cards->addQuad(VipLevel::HIGHEST * BADGE_PAGE_STEP, BADGE_PAGE_HEIGHT, 0, {{ALPHA, 0}});
+  constexpr std::array<int, VipLevel::HIGHEST> COUNTS{30, 10, 10, 11};
+  static_assert(COUNTS.back(), "each VIP level has its badges");
   int tier = 0, firstId = 1;
-  for (int count : {30, 10, 10, 11}) {
+  for (int count : COUNTS) {
     addPage(++tier, firstId, count);
     firstId += count;
   }

@@ -31,7 +31,7 @@ class Main : public Object {
   /// back to front. Others that were there before are removed.
   void arrange(const std::vector<Ref<DisplayObject>>& between,
                const std::vector<Ref<DisplayObject>>& infront);
-  /// Whether the game layer is visible. Chat, login and loader hide it.
+  /// Whether the game layer is visible. False while the chat, the login or a loading picture covers the game.
   bool showsGame() const { return game_->visible(); }
   /// Adds another component in front of everything in the game layer.
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }

@@ -16,7 +16,7 @@ class KartMontainRocks;
 class KartRoulet;
 class RaceTrack;
 
-/// The race of thirty seconds that opens over the room when the pawn reaches the kart's square. Between races
+/// The race that opens over the room when the pawn reaches the kart's square. Between races
 /// it is hidden.
 ///
 /// The player chooses a car and then presses GO again and again. Boosts from the reels accelerate the helmet
