@@ -99,7 +99,8 @@ class Sitting : public Object {
 
   /// Does what autoplay leaves to the player, such as picking a ball's square.
   void help() {
-    if (Dialogs::ME->current()) return Dialogs::ME->back();  // the app asks whether the player likes the game
+    // closes the question whether the player likes the game
+    if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (CardPanelZavi::ME->enabledRadovBall()) {
       auto& slots = CardPanelZavi::ME->getCard(Random::ME->below(4)).slotList;
       touch(*slots[Random::ME->below(SQUARES)]);

@@ -63,7 +63,8 @@ Database::Database(const std::string& file) {
   }
   sqlite3_busy_timeout(handle_, 2000);
   run("PRAGMA journal_mode = WAL");
-  run("PRAGMA synchronous = FULL");  // waits for the disk, so that confirmed changes survive a power cut
+  // each change waits until it is on the disk, so that confirmed changes survive a power cut
+  run("PRAGMA synchronous = FULL");
 }
 
 Database::~Database() { sqlite3_close(handle_); }

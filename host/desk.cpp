@@ -15,7 +15,8 @@ constexpr std::string_view WELCOME_ORDER[] = {"p",    "s",    "if",   "stf", "rp
 constexpr std::string_view LIVE_ORDER[] = {"wdms", "wdtp", "wm",   "wmtar", "wms", "wj",
                                            "wjs",  "wp",   "wpss", "ysc",   "jfs"};
 
-/// Sorts the messages, beginning at `from`. Messages that are not in the list come last.
+/// Sorts the messages from position `from` on, as `order` lists them. Messages that it does not list come
+/// last.
 void putInOrder(Reply& reply, std::size_t from, std::span<const std::string_view> order) {
   std::ranges::stable_sort(std::span(reply.objects).subspan(from), {}, [&](const Value& value) {
     return std::ranges::find(order, value.object<Message>()->alias()) - order.begin();
@@ -67,7 +68,7 @@ void Desk::receive(const Answers& answers, const Request& request, Reply& reply)
     if (rooms) {
       for (const auto& settle : settlers_) settle(visit.player);
     }
-    handler(visit, reply);  // balance updates are accepted even during maintenance
+    handler(visit, reply);  // also runs during maintenance, because a balance update must not get lost
   });
   if (maintenance) reply.refuse("MAINTENANCE");
 }

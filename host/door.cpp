@@ -15,8 +15,8 @@ namespace host {
 
 namespace {
 
-/// Must be longer than the game keeps an unused connection. Otherwise a request could arrive while the
-/// connection is being closed.
+/// How long an unused connection stays open. This must be longer than the game keeps one. Otherwise a request
+/// could arrive while the connection is being closed.
 constexpr int IDLE_MILLIS = 130'000;
 constexpr int WRITE_MILLIS = 5000;
 constexpr int FAREWELL_MILLIS = 200;

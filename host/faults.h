@@ -21,7 +21,7 @@ enum class Fault {
 /// Simulates a bad network. Can be used from any thread.
 class Faults {
  public:
-  /// Adds a fault for the next request without one.
+  /// The next request that has no fault yet gets this one.
   void next(Fault fault);
   /// Adds faults to random requests. `share` is the part of them; 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);

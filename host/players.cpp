@@ -46,7 +46,7 @@ Players::Players(const std::string& file) : database_(file) {
   });
 }
 
-/// Converts files of the first versions, which had a single device in the player's row.
+/// Converts player files of the first versions, which could store only one device for each player.
 void Players::separateDevices() {
   if (!database_.number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'credential'")) return;
   database_.run("INSERT INTO devices(device, player) SELECT credential, id FROM players");

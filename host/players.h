@@ -89,8 +89,7 @@ class Players {
   /// Confirms a payment, which `token` identifies. False when its money has arrived already. Until then it
   /// can be confirmed again, so that a lost answer does no harm.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
-  /// Whether so many of the player's payments are waiting for their money that a further one must be
-  /// invented.
+  /// Whether so many of the player's payments are waiting for their money that a further one must be a fake.
   bool awaitsTooMany(int player, const std::string& token);
   /// The number of confirmed payments.
   int purchases(int player);

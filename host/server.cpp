@@ -46,8 +46,8 @@ struct Server::State {
   /// Applies the simulated faults to an answer.
   template <class Answer>
   void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
-    // read this before handling the request, so that a `release` during the handling also sends this answer
-    // at once
+    // count the releases before handling the request, so that a `release` during the handling also sends this
+    // delayed answer at once
     int releases = faults.releases();
     Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {
@@ -94,7 +94,7 @@ Server::~Server() { stop(); }
 
 void Server::stop() {
   if (!state_->thread.joinable()) return;
-  faults.none();  // a delayed answer would keep the server from stopping
+  faults.none();  // no more delays, because a delayed answer would keep the server from stopping
   faults.release();
   state_->http.close();
   state_->thread.join();

@@ -111,7 +111,8 @@ bool Accounts::turnAway(int player, Reply& reply) {
 
 void Accounts::welcome(int player, const Request& request, bool keepSession, Reply& reply) {
   auto claim = Desk::claimOf(request);
-  // A new session would invalidate the requests that the player's app has already sent.
+  // Keep the session of a player who is logged in already. A new one would invalidate the requests that the
+  // app has already sent.
   std::string session = keepSession ? claim.session : desk_.players.openSession(player, randomToken());
   desk_.welcome({player, session, *request.message}, reply);
   reply.add("wme", {{"identity", identity(player)},

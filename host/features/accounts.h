@@ -34,8 +34,8 @@ class Accounts {
   /// Called when a player has changed name, picture or badge.
   void onProfile(std::function<void(int player)> hook) { profileHooks_.push_back(std::move(hook)); }
   bool isOperator(int player);
-  /// The same as `Desk::user`, but operators have the last name `MODERATOR`. For the player's own record and
-  /// for messages in the support chat.
+  /// The player's data that others may see, but with the last name `MODERATOR` for operators, by which the
+  /// app recognises them. Only for the player's own record and for messages in the support chat.
   Ref<Message> markedUser(int player);
 
   /// The player with that address, or 0.

@@ -165,7 +165,7 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat.id, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
-    // a restored member gets the group again, because the app has removed it
+    // send the group to a restored member again, because his app has removed it
     if (!on) other->joined = chats_.stamp();
   }
   other->blocked = on;
@@ -221,7 +221,8 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
 }
 
 void ChatRequests::letIn(int chat, int player) {
-  // includes members who have left, because every answer with the group still contains them
+  // the most members of a group, including those who have left, because every answer with the group still
+  // contains them
   constexpr std::size_t MOST_EVER = 200;
   auto all = chats_.members(chat);
   bool isNew = std::ranges::count(all, player, &Member::player) == 0;

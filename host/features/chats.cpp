@@ -227,7 +227,9 @@ void Chats::tellNews(int player, Reply& reply) {
 /// messages as new.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
-  std::set<int> strange;  // groups that the player has joined and been removed from since the last news
+  // groups that the app does not know, because the player has joined them and been removed since he last got
+  // news
+  std::set<int> strange;
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
     if (chat(own.chat)->group()) strange.insert(own.chat);
   }

@@ -112,7 +112,8 @@ class Chats {
   /// Describes a chat, with its newest messages up to that time stamp.
   Ref<Message> describe(const Chat& chat, int reader, std::int64_t until, int most = MOST_MESSAGES);
   Ref<Message> describe(const Member& member, int reader);
-  /// Makes messages from rows with stamp, chat, sender, text, and whether it is special.
+  /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is
+  /// JSON.
   Value::List messages(const std::vector<Database::Row>& rows);
   Ref<Message> user(int player) { return desk_.words.make("z2", {{"uinfo", desk_.user(player)}}); }
   static Value date(std::int64_t stamp);

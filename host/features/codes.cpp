@@ -97,7 +97,8 @@ void Codes::verify(const Request& request, Reply& reply) {
   auto* code = address ? find(device, *address) : nullptr;
   if (code && code->tries > 0 && guess == code->digits) {
     if (!std::exchange(code->proved, true)) code->ends = desk_.now() + LIFE;
-    // The player would be switched to another account, so the app must ask first.
+    // When the address belongs to another account, the player would be switched to that one, so the app must
+    // ask first.
     auto& accounts = desk_.the<Accounts>();
     int owner = accounts.ownerOf(*address), player = accounts.playing(request, device);
     bool leaves = owner && player && owner != player;

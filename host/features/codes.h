@@ -38,7 +38,8 @@ class Codes {
     std::int64_t sent;
     std::int64_t ends;
     int tries = TRIES;
-    std::string lastGuess = "";  ///< hash of the last entered code; a repeated request counts only once
+    /// hash of the last wrong code, so that a repeated request does not use up another attempt
+    std::string lastGuess = "";
     bool proved = false;
   };
 

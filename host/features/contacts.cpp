@@ -230,8 +230,8 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
 
 // --- gifts: a paid gift that was not delivered can be given by its buyer
 
-/// Gives a friend the newest of the player's paid gifts. The phone's store may report that purchase again, so
-/// it is the one that must be marked as given.
+/// Gives a friend a gift that the player has paid for. Uses the newest purchase, because the phone's store
+/// may report that one again, which must not bring a second gift.
 void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());

@@ -39,8 +39,8 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// How many percent of the daily bonus the player has after collecting now. 0 when there is nothing new to
-/// collect.
+/// How much of today's daily bonus the player has got, in percent, if he collects now. 0 when there is
+/// nothing new to collect.
 int dailyBonusDue(Desk& desk, int player);
 
 /// How many free coins the player gets at a time.

@@ -12,7 +12,7 @@ struct MissionTask {
   const char* parameter;  ///< null for any argument
   int amount;
 
-  /// Makes the message with that alias, whose last field is "amount".
+  /// Describes the task in a message with that alias, such as "wdt" for a daily mission.
   Ref<Message> message(const Vocabulary& words, const char* alias, int taskId) const;
 };
 

@@ -44,7 +44,7 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  /// the size of a win; slots with money have coins and cash in turn
+  /// what a slot with money pays; every other one pays cash, the rest coins
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;
   static constexpr int PAIRS = 8;  ///< number of pairs of slots: one with money, one with a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;

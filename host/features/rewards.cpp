@@ -50,8 +50,8 @@ class DailyBonuses {
     bool promiseStands = false;
   };
 
-  /// Which list of daily bonuses the player gets: 0 for the normal one, or 1 to 3 for the list of VIP
-  /// players. From that, higher levels get more days: 5, 6 or 7.
+  /// Which daily bonuses the player gets: 0 for the normal list, or 1 to 3 for the list of VIP players, of
+  /// which they get the first 5, 6 or 7 days.
   int ladderOf(int player) {
     auto& vips = desk_.the<Vips>();
     return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
@@ -281,8 +281,8 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Whether the player has a spin that this report can belong to. The wheel has several pointers. Those
-  /// without one of the reported prizes have won money, which must still arrive.
+  /// Whether the player has a spin that can have won the reported prizes. The wheel has several pointers.
+  /// When there are fewer prizes than pointers, the others have won money, which the app must still book.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -37,7 +37,7 @@ Value::List productsOf(const Desk& desk) {
   return list;
 }
 
-/// The list of our games with one room, including the store data for this one.
+/// The list of our games with one room, with their pages in the app stores. There is only Zavi.
 Value::List gamesOf(const Vocabulary& words) {
   auto game = words.make("piv"), own = words.make("sinss");
   (*game)["id"] = "Zavi";
@@ -55,7 +55,7 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
-    // without an answer, the app will send the payment again later
+    // refuse without an answer, so that the app sends the payment again later
     if (players.awaitsTooMany(player, token)) return;
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");

@@ -35,7 +35,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"COMBO", 25, 750, 42'000, 24.99},
     {"COMBO", 26, 2'200, 125'000, 59.99},
 
-    // Deals of the day, which alternate.
+    // Deals of the day. Each day has the next one of these.
     {"FEATURE", 31, 0, 7'000, 1.99, 0, "prodKeyFeatureCoins1"},
     {"FEATURE", 32, 180, 0, 2.99, 0, "prodKeyFeatureCash2"},
     {"FEATURE", 33, 60, 3'500, 1.99},
@@ -158,7 +158,7 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  // without an answer, the app will send the payment again later
+  // refuse without an answer, so that the app sends the payment again later
   if (desk_.players.awaitsTooMany(visit.player, token)) return;
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
@@ -207,7 +207,8 @@ void Shop::complete(int player) {
     // Mark the purchase as handled, so that later requests need not check it again.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
-    if (!product) continue;  // the product may have left the catalogue since the purchase
+    // a product that has left the catalogue since its purchase cannot be reported to the features
+    if (!product) continue;
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }
 }

@@ -36,8 +36,8 @@ class Shop {
 
   explicit Shop(Desk& desk);
 
-  /// Adds a product. Call this before the first request. The money of a "GIFT" is for a friend, so the buyer
-  /// does not get it.
+  /// Adds a product to the store's catalogue, which must be complete before the first request. The money of a
+  /// "GIFT" is for a friend, so the buyer does not get it.
   void stock(Product product) { catalogue_.push_back(std::move(product)); }
   /// The product with that number, or null.
   const Product* find(int item) const;

@@ -43,8 +43,8 @@ class SupportDesk {
   /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
   /// polls is 40 seconds.
   static constexpr std::int64_t PATIENCE = 50;
-  /// The app shows a ticket without unread messages for this time. After that the operator can get the next
-  /// one.
+  /// How long an operator keeps a ticket after its last message, when everything in it has been read. After
+  /// that the next ticket is shown.
   static constexpr std::int64_t SHOWN = Clock::HOUR;
 
   /// The last news that a player has received. This is not stored, so after a restart everything is sent
@@ -65,8 +65,8 @@ class SupportDesk {
   }
   Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
 
-  /// The chat that a player sees: his own, or for an operator the one with the oldest open ticket. When
-  /// nobody is waiting, an operator keeps the last chat.
+  /// The player whose support chat is shown: he himself, or for an operator the one with the oldest open
+  /// ticket. When nobody is waiting, an operator keeps the last chat.
   int chatFor(int player) {
     if (!operates(player)) return player;
     for (const auto& row :
@@ -100,7 +100,7 @@ class SupportDesk {
   void tell(int player, Reply& reply) {
     if (!operates(player)) seats_[player].chat = player;
     if (seats_[player].chat)
-      // the items are sent even without news, so that the app keeps polling quickly
+      // send the list of new items even when it is empty, so that the app keeps polling quickly
       reply.add("qbozu")["items"] = news(player);
     if (int chat = chatFor(player); chat != seats_[player].chat) load(player, chat, reply);
   }
@@ -166,8 +166,8 @@ class SupportDesk {
     return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
   }
 
-  /// Whether this side must still report the other side's newest message as received or read, as `notice`
-  /// says.
+  /// Whether the other side has not been told yet that its newest message was received or read. `notice` says
+  /// which of the two.
   bool owes(Side side, Kind notice) {
     auto last = [&](Kind kind, bool ofModerator) {
       return database_.number(

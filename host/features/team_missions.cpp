@@ -257,7 +257,8 @@ class MarathonTeams {
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
-      talker->blocked = true;  // the player left by himself, so he must not be able to join the group again
+      // who has merely left a group can join it again, but this group is only for the team's members
+      talker->blocked = true;
       chats().save(*talker);
     }
     if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});

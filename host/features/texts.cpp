@@ -62,7 +62,7 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
 const Value& Phrasebook::textsOf(const std::string& locale) {
   std::string code = languageOf(locale, "").code;
   if (!texts_.contains(code)) {
-    Value::List pairs;  // without content the program uses its own texts
+    Value::List pairs;  // stays empty when there is no content; the program then uses its own texts
     if (auto file = platform::File(desk_.content + "/texts").resolve(code); file.exists()) {
       for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
     }

@@ -13,8 +13,9 @@ class Vips {
   int level(int player);
   /// When the player's level 1 expired, in seconds since 1970. 0 if it has not, or if he never had it.
   std::int64_t lapsed(int player);
-  /// A number for the level that the player has reached but not entered yet, or 0. It differs each time, even
-  /// when the player reaches the same level again, so that the letter about it is sent again.
+  /// A number for the VIP level that the player has enough stars for but has not been raised to yet, or 0. It
+  /// differs each time, even when the player reaches the same level again, so that the letter about it is
+  /// sent again.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
   /// Adds the player's VIP status. Only for replies on the login channel.

@@ -10,7 +10,8 @@ namespace host {
 
 namespace {
 
-/// Tunes only this room; the values of the others are not set.
+/// Sets the values that steer the rounds of this room. Those of other rooms are not set, because the app
+/// cannot open them.
 void steer(Message& rooms, std::int64_t now) {
   rooms["seed"] = static_cast<int>(now % 1000);
   rooms["minBlockingDispatchTime"] = 2000;
@@ -89,7 +90,8 @@ class Jackpot {
     Value::List told;
     for (const auto& row : winners()) {
       auto ago =
-          // won at most 24 days ago, because the message has only 32 bits for the milliseconds
+          // an older prize counts as won 24 days ago, because the message has only 32 bits for the
+          // milliseconds
           std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
       told.push_back(desk_.words.make(
           "zvjw",
@@ -113,7 +115,7 @@ class Jackpot {
 
   Desk& desk_;
   Database& database_;
-  double potBefore_ = 0;  ///< the pot before it was last won
+  double potBefore_ = 0;  ///< how much was in the pot when it was last won
   std::int64_t lastWin_ = 0;
   int lastWinner_ = 0;
 };

@@ -12,7 +12,7 @@ namespace app {
 class CodeDialogs : public platform::Object {
  public:
   CodeDialogs();
-  /// Can be called from any thread.
+  /// Shows a login code and the address that it was sent to. Can be called from any thread.
   void tell(const std::string& address, const std::string& code);
 
  private:

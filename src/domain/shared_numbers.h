@@ -23,7 +23,7 @@ inline constexpr int LEVEL = 2;
 
 // Flags of the player (`FlagInventory`), and integer flags.
 inline constexpr int SHOW_AGE_POPUP = 4003;
-inline constexpr int ZAVI_BONUS = 68;  ///< the flag with the pawn's place on the room's board
+inline constexpr int ZAVI_BONUS = 68;  ///< the flag that stores where the pawn stands on the room's board
 inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
 
 inline constexpr int HIGHEST_VIP_LEVEL = 4;

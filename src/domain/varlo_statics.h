@@ -65,7 +65,7 @@ class VarloEvents : public Object {
   Event<> MARATHON_TEAM_CREATED{"MARATHON_TEAM_CREATED"};
   Event<> LIMITEDPROMO_UPDATED{"LIMITEDPROMO_UPDATED"};
   Event<> BONUSSPIN_UPDATED{"BONUSSPIN_UPDATED"};
-  /// with the number of the photo's corner that has the badge
+  /// The VIP badge on the player's photo has changed. Dispatched with the number of the corner that has it.
   Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};
 };
 

@@ -17,7 +17,7 @@ class RemoteContext : public Object {
  public:
   static inline One<RemoteContext> ME;
 
-  /// The sources are null until `MorveskRemoteConnector` has opened them.
+  /// The connections to the servers. Each is null until `MorveskRemoteConnector` has opened it.
   Ref<RemoteDataSource> loginDataSource;
   Ref<RemoteDataSource> masterLoginDataSource;
   Ref<RemoteDataSource> engineDataSource;
@@ -35,10 +35,12 @@ class RemoteContext : public Object {
   // Who plays:
   /// The player's record, which is sent ahead of each request. Null when there is none.
   virtual Dto* playerInfo() const { return nullptr; }
-  virtual bool userKnown() const { return playerId() != 0; }  ///< the server has sent the user's record
+  /// true once the server has sent the user's record
+  virtual bool userKnown() const { return playerId() != 0; }
   virtual int playerId() const { return 0; }  ///< the player's id; 0 until the server has sent it
   virtual bool moderator() const { return false; }
-  virtual std::string userText() const { return "[null]"; }  ///< the user's record in a log line
+  /// the user's record, as lines of the log show it
+  virtual std::string userText() const { return "[null]"; }
 
   // The device and the screen
   virtual bool network() const { return true; }

@@ -2,8 +2,8 @@
 
 namespace mob {
 
-// These register messages with the names that they have on the wire and on the disk. Only the first call has
-// an effect.
+// These functions register messages with the names that they have on the wire and on the disk. Only the first
+// call has an effect.
 
 /// Messages of the social network.
 struct FBRemoteClassRegistry {

@@ -21,7 +21,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
  public:
   explicit ResolutionRemoteDataSource(Ref<WebDataSource> web) : web_(std::move(web)) {}
 
-  /// Handles requests of exactly that class.
+  /// From now on `interceptor` handles the requests of exactly that class.
   template <class T>
   void intercept(Ref<LocalInterceptor> interceptor) {
     intercept(typeid(T), std::move(interceptor));

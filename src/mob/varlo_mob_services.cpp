@@ -46,7 +46,7 @@ void VarloMobServices::uploadProps() {
   putAllLinks(true);
   const auto& user = PlayerInfo::ME->uinfo;
   auto label = Utils::props().asStringOrNull("label");
-  // only for players without an id; the others get their avatar's label from the server
+  // restore the stored VIP badge, but only for players without an id; the others get theirs from the server
   if (user && !user->pid && label) PhonePlatformServices::setAvatarLabel(*user, Value(*label).toInt());
 }
 void VarloMobServices::setAvatarLabel(UserInfo& user, int label) {

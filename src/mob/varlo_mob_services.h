@@ -13,8 +13,8 @@ class VarloMobServices : public PhonePlatformServices {
  public:
   explicit VarloMobServices(Ref<MorveskProfile> profile);
 
-  /// Starts the phone's services. Call this after the build profile has been set. The event tells that
-  /// screens may open by themselves again; then the player may be asked for a rating.
+  /// Starts the phone's services. Call this after the build profile has been set. After the event
+  /// `autoInitiatedUnlock` screens may open by themselves again, so the player may be asked for a rating.
   void initiate(Event<>& autoInitiatedUnlock);
 
   MorveskProfile& profile() override { return *profile_; }

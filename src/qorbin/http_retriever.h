@@ -26,7 +26,7 @@ class HttpCommand : public Object {
 /// Loads a text over HTTP, and tries again until it arrives.
 class HttpRetriever : public Object {
  public:
-  /// Does nothing but log an error while another request is under way.
+  /// Starts to load `url`. While another request is under way, this only logs an error.
   void retrieve(HttpCommand& command, const std::string& url);
   /// True while a request is under way, false during the pause before the next attempt.
   bool waiting() const { return waiting_; }

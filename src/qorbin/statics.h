@@ -40,7 +40,7 @@ class Statics {
   /// Our support's id at the social network; each deployment has its own.
   static inline std::string UID_SUPPORT_PROFILE;
 
-  // The set of assets for the device's screen.
+  // Which of the sets of pictures fits the device's screen, and their scale.
   static inline std::string BASE_ASSETS_ID;
   static inline int BASE_SCALE = 0;
   static inline double SCALE = 1;

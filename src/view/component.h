@@ -95,7 +95,7 @@ class Component : public Container {
   Ref<MorveskImage> addImage(const Picture& picture, const Props& = {}, const Props& = {}, const Props& = {});
   Ref<MorveskImage> addImageAt(int index, const Picture& picture, const Props& = {}, const Props& = {},
                                const Props& = {});
-  /// Adds an image that owns its texture. For a bitmap, a texture of that name is made.
+  /// Adds an image that owns its texture. When `data` is a bitmap, a texture called `name` is made from it.
   Ref<DisposableImage> addDisposableImage(const std::string& name, const Pixels& data, const Props& = {},
                                           const Props& = {}, const Props& = {});
   Ref<DisposableImage> addDisposableImageAt(const std::string& name, int index, const Pixels& data,
@@ -237,7 +237,8 @@ class Component : public Container {
   /// Lets touches through to a new child if that is touchable.
   virtual void resolveTouchableHierarchy(DisplayObject& child);
 
-  // These make the same objects as the builders, without adding them.
+  // The `create…` functions make the same objects as the `add…` functions, without adding them to the
+  // component.
   static Ref<MorveskImage> createImage(const Picture& picture, const Props& = {}, const Props& = {},
                                        const Props& = {});
   static Ref<DisposableImage> createDisposableImage(const std::string& name, const Pixels& data,
@@ -285,7 +286,7 @@ class Component : public Container {
   std::unique_ptr<DelayedCallBean> delayedCalls_;
   Ref<Storyboard> steps_;
   bool drawn_ = false;
-  /// `touchable(false)` was called, so a touchable child does not switch touches on
+  /// true after `touchable(false)`: then adding a touchable child does not switch touches on again
   bool untouchable_ = false;
 };
 

@@ -61,8 +61,9 @@ class TouchableComponent : public Component {
   KeyedTouchSignal<Key::CLICK> CLICK{this, "CLICK"};
   /// dispatched at every movement of the pointer over the component
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched when the pointer enters
-  TouchSignal UNHOVER{this, "UNHOVER"};  ///< dispatched when the pointer leaves, if HOVER_ONCE has a listener
+  TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched once when the pointer enters the component
+  /// dispatched when the pointer leaves the component, if HOVER_ONCE has a listener
+  TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();
   virtual void disable();
@@ -123,7 +124,8 @@ class TouchableComponent : public Component {
   std::vector<int> keys_;
   bool blocked_ = false;
   bool hovered_ = false;
-  bool handling_ = false;  ///< a listener is running; events that it causes here are ignored
+  /// true while a listener is running; further events of this component are ignored meanwhile
+  bool handling_ = false;
   bool keyHeld_ = false;
 };
 

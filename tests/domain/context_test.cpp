@@ -246,7 +246,8 @@ TEST_F(Context, NobodyFindsServicesThatAreGone) {
 TEST_F(Context, ALinkIsFollowedOnce) {
   struct Guide : TestNavigator {
     void triggerDeepLinkScreen(NonPrimaryScreen&, Value::List) override {
-      // code that opens a screen may call `processActions` again
+      // code that opens a screen may call `processActions` again, which must not follow the link a second
+      // time
       if (++opened < 3) DeepLinkInvocation::ME->processActions();
       throw Error("no way through");
     }

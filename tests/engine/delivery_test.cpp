@@ -117,7 +117,7 @@ struct Counted {
   ~Counted() { --alive; }
 };
 
-/// Writes a value under an id, as the flags do.
+/// Sets the value of `id` on the server, as the game does with a flag.
 struct Write : RequestDto, Counted, Syncable, Resendable, Overwritable, CheckPidNullDto {
   explicit Write(int id = 0, int value = 0) : id(id), value(value) {}
   std::int32_t id;
@@ -135,7 +135,7 @@ struct Change : RequestDto, Counted, Resendable, Ordered {
   void fields(Fields& f) override { f.int32("number", number); }
 };
 
-/// A payment, and a request whose answer has the new balance.
+/// Requests that must not be under way together: a payment, and one whose answer has the new balance.
 struct Payment : RequestDto, Resendable, ChangesMoney {};
 struct Balance : RequestDto, ChangesMoney {};
 /// A request whose failure is reported.

@@ -127,7 +127,8 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_TRUE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   late.owe(ana.id, {"thanks", "Thanks"});
-  book(ana, {money(0, 300)});  // this is other money, because the player has not been told of the prize yet
+  // these 300 coins are not the late prize, because the player has not been told of it yet
+  book(ana, {money(0, 300)});
   EXPECT_EQ(prizes(ana.send("pg")), "Cup 2+300;Thanks;");
   EXPECT_EQ(prizes(ana.send("pg")), "");
 

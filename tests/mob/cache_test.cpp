@@ -37,7 +37,7 @@ TEST_F(CacheTest, KnowsTheInstallationAgain) {
   first.cachedProps()->translationLocale("pt_BR");
   first.cachedProps()->fxEnabled(false);
   first.pprops()->lastAccessDate({5000});
-  first.initiate();  // calling this twice changes nothing
+  first.initiate();  // starting the cache a second time must change nothing
   first.flushAll();
 
   Utils::props().put("mid", "");

@@ -186,7 +186,7 @@ TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   AccountServices::ME.use<Account>();
   auto& account = static_cast<Account&>(*AccountServices::ME);
   auto& controller = *FBController::ME;
-  controller.connect();  // has no effect, because there is no social network yet
+  controller.connect();  // connecting has no effect, because there is no social network yet
   auto engine = std::make_shared<Social>();
   controller.initiate(engine);
   std::string heard;

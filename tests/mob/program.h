@@ -188,7 +188,7 @@ class BuyersHud : public TestHud {
   bool failsLate = false;  ///< fails after the booking
 };
 
-/// Records which popups open, and the first value that they get.
+/// Records which popups open, each with the first value of its carry.
 class Popups : public TestNavigator {
  public:
   void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation>, Value::List carry) override {

@@ -479,7 +479,7 @@ TEST_F(PurchaseTest, PricesComeFromTheStore) {
   EXPECT_EQ(price()->microPrice, 3'000'000'000);
   EXPECT_EQ(price()->priceInUSD, 5);
 
-  run.listProducts();  // the server sends the list again after each purchase
+  run.listProducts();  // the server sends the list of products again after each purchase
   run.steps(20);
   EXPECT_EQ(price()->label(), " грн.49,00");
 }

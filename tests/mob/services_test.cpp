@@ -177,7 +177,7 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   rate.setRelevantEvent(won);
   rate.setLockDisabledEvent(calm);
   won.dispatch();
-  calm.dispatch();  // has no effect, because there is no prompt yet
+  calm.dispatch();  // this event has no effect, because there is no prompt yet
   rate.initiate(prompt);
   calm.dispatch();
   for (int round = 0; round < 2; ++round) {

@@ -27,7 +27,7 @@ TEST(BitmapTest, KeepsEveryPixelThroughAFile) {
 }
 
 TEST(BitmapTest, ReadsPhotos) {
-  auto photo = Bitmap::decode(readTestFile("corners.jpg"));  // red, green over blue, white
+  auto photo = Bitmap::decode(readTestFile("corners.jpg"));  // red and green above, blue and white below
   ASSERT_EQ(photo->width(), 16);
   auto near = [&](int x, int y, std::uint32_t color) {
     for (int shift : {0, 8, 16, 24}) {
@@ -68,7 +68,7 @@ TEST(BitmapTest, TakesDamagedPictures) {
   Drawing(drawn).fill(0xFF8800).circle({4, 3}, 3);
   Fuzz({drawn.encodePng(), readTestFile("corners.jpg")})
       .repair(mendChecksums)
-      .memory(200 << 20)  // enough for 16 million pixels and the decoder's own memory
+      .memory(200 << 20)  // enough for the largest picture allowed, 16 million pixels, and for the decoder
       .run([](Fuzz::Input file) { Bitmap::decode(file); });
 }
 

@@ -118,7 +118,7 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
 
-  // Reads that start in the answer to another one are spread over several turns, too.
+  // Reads that start in the callback of another read must be spread over several turns, too.
   int answers = 0;
   Callback<FileContent&> next;
   next = {&reader, [&] {

@@ -28,7 +28,8 @@ struct Listener : Object {
 
 class HttpTest : public World {
  protected:
-  ~HttpTest() override { Http::ME.reset(); }  // open connections would keep the server running
+  // closes the connections, which would keep the test's server running
+  ~HttpTest() override { Http::ME.reset(); }
 
   HttpAnswer get(const std::string& path) { return fetch({.url = server.address() + path}); }
   HttpAnswer fetch(HttpRequest request) {

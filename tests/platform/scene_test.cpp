@@ -74,7 +74,8 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   for (int x = 0; x < 32; ++x) {
     for (int y = 0; y < 32; ++y) stripes->setPixel32(x, y, 0xFF000000 | ((x + 1) / 2 % 2 ? WHITE : BLACK));
   }
-  // At a quarter of their size, bilinear smoothing hits only the white stripes.
+  // At a quarter of the size, bilinear smoothing reads only white stripes, and trilinear smoothing mixes both
+  // colours to grey.
   auto texture = Texture::fromBitmap("stripes", stripes);
   add(std::make_shared<Image>(texture), {{SCALE, 0.25}, {SMOOTHING, "trilinear"}});
   add(quad(8, 8, RED, {{X, 10}}));

@@ -46,7 +46,8 @@ TEST_F(TimeTest, DelayedCallsRunAsOftenAsDue) {
   juggler.remove(removed);
   juggler.remove(removed);
   EXPECT_EQ(juggler.delayCall({}, 1), nullptr);
-  for (int i = 0; i < 10; ++i) step({0.1});  // ten steps of 0.1 add up to slightly less than 1
+  // ten steps of 0.1 add up to slightly less than 1, but the calls are due all the same
+  for (int i = 0; i < 10; ++i) step({0.1});
   EXPECT_EQ(holder->diary, "thrice once thrice tick ");
   EXPECT_EQ(once->jugglerIndex(), -1);
   step({2});

@@ -71,7 +71,8 @@ TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
   for (const auto& [name, happens] : cases) {
     App::ME->turn();
     App::ME->turn();
-    Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));  // this colour stays until something is drawn
+    // this colour stays on the screen unless a new frame is drawn
+    Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));
     happens();
     App::ME->turn();
     bool drawn = Surface::ME->capture()->getPixel32(400, 400) != 0xFF123456;

@@ -134,7 +134,7 @@ void Fuzz::damage(Bytes& bytes) {
       if (size) std::memcpy(&*here, &edge, size);
       break;
     }
-    case 5: {  // a word from `WORDS` is inserted
+    case 5: {  // an extreme number or a piece of markup is inserted as text
       auto word = WORDS[below(std::size(WORDS))];
       if (below(2)) bytes.erase(here, end);
       auto place = bytes.begin() + static_cast<std::ptrdiff_t>(std::min(at, bytes.size()));

@@ -296,7 +296,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
       for (const auto& child : container->children()) collect(*child, all);
     }
   }
-  /// Prefers objects on the screen to those beside it, which are on another page or further down a list.
+  /// Returns the first object that is on the screen. If all are beside it, such as further down a list,
+  /// returns the first of them.
   template <class T>
   static T* first(const std::vector<T*>& found) {
     if (found.empty()) return nullptr;

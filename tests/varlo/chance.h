@@ -12,8 +12,8 @@
 namespace varlo::zavi {
 
 /// Describes what happens in a round, independent of the numbers on the cards. Balls count from 1, so the
-/// first extra ball is the 35th and the first super extra ball the 41st. Balls that are not named win nothing
-/// and bring no extra balls, as long as there are such balls.
+/// first extra ball is the 35th and the first super extra ball the 41st. All other balls win nothing and
+/// bring no extra balls, as far as the cards allow it.
 ///
 ///   Script()                                                  nothing
 ///   Script().win(Pattern::LINE_1, 10)                         the tenth ball wins a line on the first card
@@ -33,7 +33,7 @@ class Script {
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
   }
-  /// The upper one of the pattern's squares in the middle column.
+  /// The square that `oneShort` leaves unmarked: the pattern's upper one in the middle column.
   static Square gap(const Pattern& pattern) { return (pattern.squares & Squares::column(2)).front(); }
 
   std::vector<int> balls(const Cards& cards) const {
@@ -77,9 +77,9 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// How easily the mark on a square changes the round. Squares that the script does not name are drawn in
-  /// this order, the lowest first. Three full columns of a card complete no pattern, but a fourth one leaves
-  /// its lines one square short.
+  /// Orders the squares that the script does not name. The lowest are drawn first: three full columns of a
+  /// card complete no pattern. A fourth one leaves its lines one square short, so it comes later. The middle
+  /// column, which every pattern needs, comes after it.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -147,8 +147,9 @@ class HeldChance : public Chance {
   bool loaded_ = false;
 };
 
-/// Puts the pawn of an open room on a square, as if the server had said so. With 0 rounds, the board is
-/// offered. If the test needs certain squares for the power-up's marks, queue them in `HeldChance` before.
+/// Puts the pawn of an open room on a square, as if the server had said so. `rounds` is how long the power-up
+/// lasts. With 0, the player is offered the board. If the test needs certain squares for the power-up's
+/// marks, queue them in `HeldChance` before.
 inline void standOn(int square, int rounds = 30) {
   BonusSession::ME->bonusIndex(square);
   BonusSession::ME->enable();

@@ -208,7 +208,7 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
     runUntil([] { return !Http::ME->busy(); });
     for (auto fault : faults) local.server.faults.next(fault);
     book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
-    book(StatsMoney::makeCoins(7));  // has to wait for the update that is on its way
+    book(StatsMoney::makeCoins(7));  // these coins can only be sent after the update that is on its way
     close();
     expectBooks(books(player));
   }

@@ -149,8 +149,8 @@ class Navigation : public Display {
     return static_cast<PageController&>(*screen(id).controller());
   }
 
-  /// What is visible, from back to front: "ROOM dim70 SETTINGS HUD". The bar is "hud" while it takes no
-  /// touches.
+  /// What is visible, from back to front: "ROOM dim70 SETTINGS HUD". "dim70" is the dark layer with an
+  /// opacity of 70 %. The bar is "hud" while it takes no touches.
   std::string picture() {
     std::string text;
     const auto& game = static_cast<platform::Container&>(*hud.bar->parent());

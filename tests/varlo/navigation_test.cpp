@@ -25,7 +25,7 @@ using Sequence = std::vector<Step>;
 using Sequences = std::vector<std::pair<const char*, Sequence>>;
 
 /// Plays sequences of steps that are written as words. `SETTINGS` opens a screen, and `-SETTINGS` closes it.
-/// `take` has all other words.
+/// `take` lists all other words.
 class NavigationSequence : public Navigation {
  protected:
   void play(const Sequence& sequence) {
@@ -448,7 +448,7 @@ TEST_F(Navigation, AnotherRoomOpensWithoutLosingWhatWaits) {
   screen("NOTIFICATION").trigger(std::make_shared<Invocation>(Invocation::PERSISTENT));
 
   changes.triggerGame(*TrundaBingoo::ME);
-  changes.triggerGame(*HalvukVBB::ME);  // ignored, because another game is already loading
+  changes.triggerGame(*HalvukVBB::ME);  // this game is not opened, because another one is already loading
   EXPECT_TRUE(changes.triggeringGame());
   changes.loaded(false);
   EXPECT_FALSE(changes.triggeringGame());

@@ -49,7 +49,8 @@ class RoomTest : public ProgramTest {
       throw Error("the room does not open");
     pass(0.1);
   }
-  /// Enters the room with the pawn on the given power-up. With 0 rounds, the board is offered.
+  /// Enters the room with the pawn on the given power-up, which lasts for `rounds`. With 0, the player is
+  /// offered the board.
   void enterRoom(const Bonus& bonus, int rounds = 100) {
     enterRoom();
     standOn(bonus, rounds);

@@ -68,7 +68,7 @@ class Saboteur {
 
   static std::string fileOf(const std::string& path) { return std::string(textOf(readFile(STATIC + path))); }
 
-  /// Repairs everything, including the disk.
+  /// Undoes all that was spoiled, at the host and on the disk.
   void mend() {
     heal();
     for (const auto& place : {disk(), disk() / "caches", disk() / "sounds"}) {

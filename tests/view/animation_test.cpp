@@ -180,7 +180,7 @@ TEST_F(ClipTest, BringsItsSound) {
   EXPECT_FALSE(soundsBehindIt()) << "it ends with the clip";
 }
 
-/// A celebration whose runs have ten steps each.
+/// A celebration that ends after ten steps, and can be played again.
 struct Celebration : TouchableMovieComponent {
   Celebration() : TouchableMovieComponent(20) {}
   void draww() override { addQuad(100, 100, 0xFFFFFF); }
@@ -343,7 +343,7 @@ TEST_F(AnimationTest, ADamagedMovieHasNoFrames) {
   RecordedLog log;
   std::string good = movie(3);
   std::string noImages = good;
-  noImages[14] = 0;  // says that the first picture is used 0 times, which is invalid
+  noImages[14] = 0;  // the file now says that its first picture is used 0 times, which is invalid
   for (const auto& bad : {good.substr(0, good.size() - 9), good.substr(0, 20), noImages, std::string()}) {
     auto file = PackedMovie::read(bytesOf(bad), "lamps");
     EXPECT_TRUE(file->frames.empty());

@@ -49,7 +49,8 @@ struct ExternalImagesTest : OnScreen {
     push(*CommonAssets::ME, "main0", {"avatar_default_sk", "prof_06_sk"}, BLUE);
     CommonAssets::ME->PROFL_TEXTURES = {"prof_01_sk", "prof_06_sk"};
   }
-  ~ExternalImagesTest() override { Http::ME.reset(); }  // open connections would keep the server running
+  // closes the connections, which would keep the test's server running
+  ~ExternalImagesTest() override { Http::ME.reset(); }
 
   void settle() {
     EXPECT_TRUE(turnUntil([] { return !Http::ME->busy(); }));

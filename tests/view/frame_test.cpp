@@ -467,7 +467,7 @@ TEST_F(TextTest, FollowsThePropertySetsOfAnAddress) {
   }
   screen->dispose();
   MorveskContext::ME->platformServices(nullptr);
-  Http::ME.reset();  // open connections would keep the server running
+  Http::ME.reset();  // closes the connections, which would keep the test's server running
 }
 
 }  // namespace

@@ -31,7 +31,7 @@ class MorveskContext : public RemoteContext {
   void platformServices(PlatformServices* services);
   HudServices* hudServices() const { return hudServices_.get(); }
   void hudServices(HudServices* services);
-  /// The bar's services as a plain object, for `hud<…>()`.
+  /// The player's bar as an `Object`, in which `hud<…>()` looks for the interface of a feature.
   Object* hudObject() const;
   NavigationServices* navigator() const { return navigator_.get(); }
   void navigator(NavigationServices* navigator);
@@ -51,7 +51,7 @@ class MorveskContext : public RemoteContext {
 
   bool device = false;
   bool oneHandDevice = false;    ///< true when the device uses pictures for the screen class "M2" or "M3"
-  bool oneHandExtended = false;  ///< true for the screen "M3"
+  bool oneHandExtended = false;  ///< true when the device uses pictures for the screen class "M3"
   bool fixLargeScreen = false;
   /// When true, the server's texts speak of balls instead of bingo.
   bool replaceSimulatedGamblingDictioEntries = false;
@@ -65,13 +65,13 @@ class MorveskContext : public RemoteContext {
   const Ref<varlo::RoomFeed>& roomFeed() const { return roomFeed_; }
   void roomFeed(Ref<varlo::RoomFeed> feed);
 
-  Semaphore WELCOME_SEMAPHORE{"WELCOME_SEMAPHORE"};  ///< opens when the server has welcomed the player
-  Semaphore HUD_SEMAPHORE{"HUD"};                    ///< opens when the room and the HUD are on screen
-  Semaphore LICENSE_KEYS{"LICENSE_KEYS"};            ///< opens when the billing key is in the settings
+  Semaphore WELCOME_SEMAPHORE{"WELCOME_SEMAPHORE"};  ///< gate: opens when the server has welcomed the player
+  Semaphore HUD_SEMAPHORE{"HUD"};                    ///< gate: opens when the room and the HUD are on screen
+  Semaphore LICENSE_KEYS{"LICENSE_KEYS"};            ///< gate: opens when the billing key is in the settings
   Semaphore ENGINE_INITIATED_SEMAPHORE{"ENGINE_INITIATED_SEMAPHORE"};
-  Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< opens when the hardware id is known
+  Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< gate: opens when the hardware id is set
   Semaphore ROOM_FEED_SEMAPHORE{"ROOM_FEED"};
-  /// Open when the store's products may be loaded.
+  /// A gate that opens when the store's products may be loaded.
   MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
 
  private:

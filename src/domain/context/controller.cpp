@@ -65,7 +65,8 @@ void MorveskController::dispose() {
   if (disposed_) return;
   Utils::log(state("DISPOSE"));
   disposed_ = true;
-  // an error in the view or the engine must not keep the controller from starting again
+  // Catch errors of the view and the engine. Otherwise `reset` would not be reached, and the controller could
+  // not start again.
   tried([view = view_] {
     if (view && !view->isDisposed()) view->dispose();
   });

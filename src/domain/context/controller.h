@@ -32,7 +32,7 @@ class MorveskHudEngine : public Engine {
   void dispose() override {}
 };
 
-/// Steps that are made once a run, by the first controller that starts.
+/// What the first controller that starts must do for all others, once in each run of the program.
 class MorveskInitiator : public Object {
  public:
   static inline One<MorveskInitiator> ME;

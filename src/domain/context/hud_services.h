@@ -51,7 +51,7 @@ class HudServices : public Object {
 
   // Whether the player can pay a price. If not, a page opens where he can get money.
   virtual bool checkMoney(const StatsMoney& money, int multiply = 1) = 0;
-  /// Lowers the stake step by step until it is covered.
+  /// Lowers the stake step by step until the player can pay it.
   virtual bool checkMoneyAndMoonwalk(varlo::VBNewRound& round, Callback<varlo::VBNewRound&> update) = 0;
   virtual bool checkMoneyEnough(const StatsMoney& money) const = 0;
   virtual bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) = 0;
@@ -63,7 +63,7 @@ class HudServices : public Object {
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
   /// Like `updateStatsWithObjects`, which throws when the money is both cash and coins. This function takes
-  /// both, but when no pieces fly it unlocks only the cash.
+  /// both, but without `objects` that fly to the counters it unlocks only the cash.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
@@ -86,7 +86,8 @@ class HudServices : public Object {
   // Screens.
   /// Whether there is a network. If not, the player is told.
   bool checkNetwork() const;
-  /// Whether the player has an identity. If not, a page opens where he can get one.
+  /// Whether the player has a profile in the game or is logged in to the social network. If not, he is told
+  /// how to do that.
   virtual bool checkId() = 0;
   /// Whether a popup may open by itself now.
   virtual bool canBotherWithAutomaticPopups() const = 0;
@@ -102,11 +103,12 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() = 0;
 
  private:
-  /// Changes how much money the counters hold back. False when that would fall below 0; it is then 0.
+  /// Changes how much booked money the counters do not show yet. False when more is unlocked than was locked;
+  /// then nothing stays locked.
   bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
 
   StatsMoney locked_;
-  /// whether the error of unlocking too much was reported; once a run is enough
+  /// true when it was reported that more money was unlocked than locked; one report a run is enough
   bool everPrintIntegrity_ = false;
 };
 
@@ -114,7 +116,8 @@ class HudServices : public Object {
 class CounterServices {
  public:
   virtual void updateXp() = 0;
-  /// Adds the values to the counter one after the other, `speed` seconds apart, and unlocks each.
+  /// Adds the values to the counter one after the other, `speed` seconds apart, and unlocks the money of
+  /// each.
   virtual void startCashBumping(double speed, const std::vector<int>& values) = 0;
   virtual void startCoinBumping(double speed, const std::vector<int>& values) = 0;
   virtual void stopCash() = 0;

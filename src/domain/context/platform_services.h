@@ -102,7 +102,7 @@ class PlatformServices : public FacebookServices {
   virtual int getAvatarLabel(const UserInfo& user) const;
   virtual void setAvatarLabel(UserInfo& user, int label);
   const Platform* retrievePlatform(const UserInfo& user) const;
-  /// Adds the platform's links to the settings, and restores the avatar label.
+  /// Adds the platform's links to the settings, and restores the VIP badge on the player's photo.
   virtual void uploadProps() { unsupported("uploadProps"); }
   /// The stored locale for texts, and the code of the system's language.
   virtual std::vector<std::string> getCachedLocales() const { return {"", ""}; }

@@ -23,7 +23,7 @@ class MorveskProfile : public Object {
   virtual Ref<RemoteDataSource> createMasterLoginDataSource() = 0;
   virtual Ref<RemoteDataSource> createMailerDataSource() = 0;
 
-  /// When false, the logger throws a fatal error again instead of only reporting it.
+  /// When false, the logger does not report a fatal error but throws it on.
   virtual bool shouldCatchErrors() const { return true; }
   virtual bool production() const = 0;
   virtual bool homolog() const = 0;

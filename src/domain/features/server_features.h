@@ -9,7 +9,7 @@ namespace domain {
 
 // Small features that the server starts. Each has one or two messages and a controller.
 
-/// The answer to a claim from a link.
+/// The server's answer when a gift was claimed through a link.
 class CrossOfferResponse : public ReplyDto {
  public:
   bool expired = false;
@@ -53,7 +53,7 @@ class InboxxMessage : public ReplyDto {
   std::string buttonUrl;
   std::string imgUrl;
 
-  /// True when the button leads to a screen of the game, false for a web page.
+  /// True when the letter's button leads to a screen of the game, false when it leads to a web page.
   bool deepLinkButton() const { return buttonUrl.find("goto") != std::string::npos; }
   bool externalLinkButton() const { return !buttonUrl.empty() && !deepLinkButton(); }
   const std::string& deepLink() const { return buttonUrl; }
@@ -98,7 +98,8 @@ class InboxxController : public Object {
   Ref<InboxxMessage> message() const { return list_.getFirst(); }
   /// Removes a letter that the player has read, and tells the server.
   void consume(const Ref<InboxxMessage>& message, bool pressed = false);
-  /// Marks letters as read when their button leads to this screen, because the player has just opened it.
+  /// Marks the letters as read whose button leads to the given screen, because the player has just opened
+  /// that screen.
   void notifyVisit(const std::string& screen);
   void clear() { list_.clear(); }
 
@@ -110,9 +111,9 @@ class InboxxController : public Object {
 class Packet : public ReplyDto {
  public:
   const Value& asObject(const std::string& name) const { return values_.get(name); }
-  std::int32_t asInt(const std::string& name) const;    ///< the value as a whole number; 0 when it is none
-  bool asBoolean(const std::string& name) const;        ///< the value as a Boolean; false when it is none
-  std::string asString(const std::string& name) const;  ///< the value as a text; "" when it is none
+  std::int32_t asInt(const std::string& name) const;    ///< the value if it is a whole number, else 0
+  bool asBoolean(const std::string& name) const;        ///< the value if it is a Boolean, else false
+  std::string asString(const std::string& name) const;  ///< the value if it is a text, else ""
   std::optional<Date> asDate(const std::string& name) const;
   std::vector<std::string> asArray(const std::string& name, char delimiter = ',') const;
 

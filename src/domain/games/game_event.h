@@ -43,7 +43,7 @@ class GameEvent : public Object {
 class GameEventsController : public Object {
  public:
   static inline One<GameEventsController> ME;
-  /// Passes the event on. The base class throws, because it has no receiver.
+  /// Passes the event on to the missions. The base class throws, because it does not know them.
   virtual void delegate(GameEvent& event, const Value::List& args);
 };
 

@@ -39,7 +39,7 @@ struct GameRow {
   int vtag;                   ///< the protocol version from which the game is offered
   int minimalCoinsToIterate;  ///< for machines only
   int gameType;               ///< number of the game's type; only Vegas machines and poker games have one
-  const char* higherClass;    ///< the game that stores the level for this one
+  const char* higherClass;  ///< class name of the game under which the player's level in this game is stored
 };
 
 /// A game: a room, a slot machine or a poker game. There is exactly one object for each, and reading a
@@ -53,10 +53,10 @@ class Gamee : public engine::RequestReplyDto {
 
   const std::string id;
 
-  // The two values of `currentType`.
+  // The two ways to mark numbers in a bingo room.
   static constexpr const char* AUTOMATIC_MODE = "automaticmode";
   static constexpr const char* MANUAL_MODE = "manualmode";
-  /// `MANUAL_MODE` or `AUTOMATIC_MODE`, whichever is chosen, for a room that has both
+  /// how numbers are marked in a room that offers both ways: `MANUAL_MODE` or `AUTOMATIC_MODE`
   std::string currentType;
   SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
   std::string tourneyBoxTxtName;           ///< the name of a machine's picture in tournaments

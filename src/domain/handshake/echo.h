@@ -21,7 +21,7 @@ struct Locale;
 /// The login server's first answer. It tells the player's country and the language of the game.
 class Echo : public Object {
  public:
-  /// The latest answer, or null when there is none yet.
+  /// The server's latest answer, or null when there is none yet.
   static inline Current<Echo> ME;
   /// Reads an answer. Null when the text is not valid.
   static Ref<Echo> read(std::string_view json);
@@ -61,7 +61,7 @@ class EchoCommand : public HttpCommand {
  private:
   HttpRetriever retriever_;
   bool answered_ = false;
-  Ref<UTimer> again_;  ///< waits to ask again after an invalid answer
+  Ref<UTimer> again_;  ///< the timer that asks again after an invalid answer
 };
 
 /// Asks the server whether it wants this player's log.

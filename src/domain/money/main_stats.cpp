@@ -48,7 +48,7 @@ std::vector<StatsMoney> MainStats::underway() const {
 }
 
 void MainStats::whenDelivered(Callback<> waiter) {
-  // all pending changes leave with the next update, so wait for that one, too
+  // all pending changes leave with the next update, so wait for the answer to that update, too
   underWay_.whenAnswered(std::move(waiter), !pending_.empty());
 }
 
@@ -190,8 +190,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  // The batch before has no answer yet. Don't stop the timer here, or the next change would start another
-  // one.
+  // The previous batch has no answer yet. That answer will send the next batch. Keep the old timer until
+  // then, or every new change would start a timer in vain.
   if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;

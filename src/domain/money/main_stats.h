@@ -56,8 +56,8 @@ class MainStats : public Object {
   /// but is sent only after the returned callback has been called. Call it when the server has confirmed the
   /// other message. If the program ends before, the player has paid nothing.
   Callback<> reserve(const StatsMoney& price);
-  /// The balance that the server will have when all batches have arrived. Prices in `reserve` are not taken
-  /// off there yet.
+  /// The balance that the server will have when all batches have arrived. Prices that `reserve` still holds
+  /// back are not taken off it.
   StatsMoney told() const;
 
   // Counters. These functions throw before the player's record has arrived, unless the name says otherwise.
@@ -101,7 +101,7 @@ class MainStats : public Object {
   /// The balances that the server may have now: first the one without any unconfirmed change, then one for
   /// each batch that may have arrived.
   std::vector<StatsMoney> underway() const;
-  /// Whether a round may start. False while a batch has been unanswered for too long.
+  /// Whether a round may start. False while the server has left a batch of changes unanswered for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }
 
@@ -130,13 +130,14 @@ class MainStats : public Object {
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
   // The changes that the server may not have yet.
-  std::vector<Ref<Stats>> reserved_;  ///< prices from `reserve`, which must not be sent yet
-  Batch pending_;                     ///< changes for the next update, the oldest first
+  /// prices from `reserve`; sent only when the server has confirmed what they pay for
+  std::vector<Ref<Stats>> reserved_;
+  Batch pending_;  ///< changes for the next update, the oldest first
   UpdatesUnderWay underWay_;
-  bool reserving_ = false;  ///< `reserve` is booking a price now, so it goes into `reserved_`
+  bool reserving_ = false;  ///< `reserve` is booking a price now, so the price goes into `reserved_`
   Ref<UTimer> dispatcher_;
-  int dispatching_ = 0;            ///< batches without an answer yet; the next one waits for it
-  std::optional<Clock> blocking_;  ///< the time since the batch was sent whose answer is missing
+  int dispatching_ = 0;            ///< number of unanswered batches; until it is 0, no other one is sent
+  std::optional<Clock> blocking_;  ///< how long the unanswered batch has been on its way
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;

@@ -7,7 +7,7 @@
 
 namespace domain {
 
-/// Money that the player has won outside this session, with a message. There may be only a message.
+/// Money that the player has won outside this session, with a message. Some have only a message and no money.
 class ReverseStats : public ReplyDto {
  public:
   static constexpr std::string_view TOURNEY = "tourney";

@@ -69,7 +69,7 @@ void StatsFlags::merge(const StatsFlags& other) {
 void StatsFlags::fields(Fields& f) {
   auto id = [&](std::int32_t& id) { f.int32("", id); };
   f.each("produces", produces, id);
-  // a list of switched-off flags is only sent to the server, which never sends one
+  // the server never sends a list of switched-off flags, so don't look for one in its messages
   if (!f.reading()) f.each("consumes", consumes, id);
 }
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }

@@ -48,7 +48,7 @@ class StatsMoney : public RequestReplyDto {
   MoneyInventory getInventory() const;
   std::int32_t get(MoneyInventory kind) const { return kind == MoneyInventory::CASH ? cash : coins; }
   std::int32_t get() const { return get(getInventory()); }
-  /// The amount that is not 0. Throws when both are 0 or neither is.
+  /// The amount of cash or of coins, whichever is not 0. Throws when both are 0 or neither is.
   std::int32_t objects() const;
   StatsMoney filterCoins() const { return {0, coins, action}; }
   StatsMoney filterCash() const { return {cash, 0, action}; }
@@ -71,9 +71,9 @@ class StatsMoney : public RequestReplyDto {
   }
   StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
   StatsMoney& multiplyNumber(double by);  ///< cut toward zero
-  StatsMoney& divide(int by);             ///< cut toward zero; dividing by 0 gives 0
-  /// Converts the coins to cash and adds them. Rounds up in the player's favour: 19 coins give 1 cash, 20
-  /// coins give 2.
+  StatsMoney& divide(int by);             ///< the result is cut toward zero; dividing by 0 gives 0
+  /// Converts the coins to cash and adds them. Always goes on to the next whole cash, even without a
+  /// remainder: 19 coins give 1 cash, 20 coins give 2.
   StatsMoney& convertToCash(int offset = 0);
 
   void fields(Fields& f) override;

@@ -18,20 +18,20 @@ class UpdatesUnderWay {
   /// Call this when the server has answered an update. Calls the waiters that have waited only for this
   /// answer.
   void answered(StatsUpdate& update);
-  /// Calls the waiter when all updates have been answered. With `next`, it also waits for the one that will be
-  /// sent next.
+  /// Calls the waiter when all updates have been answered. With `next`, the waiter also waits for the update
+  /// that will be sent next.
   void whenAnswered(Callback<> waiter, bool next);
 
   /// How much each unanswered update changes the balance.
   std::vector<StatsMoney> money() const;
-  /// Adds to a new record from the server the updates that it cannot contain yet. `before` is the balance
-  /// without any of these updates, if it is known. It tells whether the record contains the oldest one.
+  /// Adds to a new record from the server the updates that the record cannot contain yet. `before` is the
+  /// balance without any of these updates, if known. It shows whether the record contains the oldest update.
   void addMissing(Stats& record, const std::optional<StatsMoney>& before);
 
   /// How many updates have been sent since the start.
   int count() const { return sent_; }
-  /// Call this after an error while sending, with the `count()` from before. Forgets the update if it was lost.
-  /// False when it is on its way in spite of the error.
+  /// Call this after an error while sending an update, with the `count()` from before sending. Forgets the
+  /// update if it was lost. False when the update is on its way in spite of the error.
   bool takeBack(int count);
   /// Another player's record will arrive. Empties the updates, because they may be sent again and would then
   /// count for that player.

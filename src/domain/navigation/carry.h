@@ -23,7 +23,7 @@ class Carry {
  public:
   explicit Carry(Value::List entries) : entries_(std::move(entries)) {}
 
-  /// The value at that place. Null when the list is shorter.
+  /// The list's value at that place. Null when the list is shorter.
   Value operator[](std::size_t index) const { return index < entries_.size() ? entries_[index] : Value(); }
 
   std::string text(std::size_t index) const;

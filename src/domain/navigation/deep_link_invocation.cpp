@@ -50,7 +50,7 @@ void DeepLinkInvocation::processActions() {
 void DeepLinkInvocation::checkVarsToTrigger() {
   if (PlayerInfo::ME->blocked || !navigator() || navigator()->blocked()) return;
   std::string goal =
-      // removed first, so that the link is followed only once even if it fails
+      // remove the link's goal first, so that a link which causes an error is not followed again
       vars_.remove(DEEPLINK_VARIABLE_NAME);
   if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(DEEPLINK_VARIABLE_NAME, goal);
 }

@@ -27,14 +27,14 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     HIGH_PRIORITY = 1 << 5,     ///< the screen opens at once. What was open before comes back later
     PERSISTENT = 1 << 6,        ///< the screen stays open when the primary screen changes
     CANCEL_IF_QUEUED = 1 << 8,  ///< the request is dropped when the same screen is waiting already
-    REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with an identity
+    REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with a profile or a social login
     NON_QUEUEABLE = 1 << 12,    ///< the request is dropped when the screen cannot open now
-    /// a flag without any effect; only the description `argsTicker` shows it
+    /// has no effect on the screen; only the description `argsTicker` shows it
     MULTIPLE_CARDINALITY = 1 << 13,
-    DO_NOT_KILL_AUTO = 1 << 14,  ///< a flag without any effect, which is only shown in the log
+    DO_NOT_KILL_AUTO = 1 << 14,  ///< has no effect on the screen; only the log shows it
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
-    // Flags for the rows of the tables, not for callers.
+    // Flags for the rows in the tables of screens, not for those who open a screen.
 
     /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
     /// never dropped.
@@ -43,8 +43,9 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores requests for this screen
     KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when the screen opens; any other screen ends it
     HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open
-    KEEPS_DIM = 1 << 23,    ///< the dimming stays for a moment after the popup, because a page often follows
-    BEHIND_CHAT = 1 << 24,  ///< a notice that does not close the chat, which shows a notice of its own
+    /// after this popup the screen stays dark for a moment, so that it does not flash when a page follows
+    KEEPS_DIM = 1 << 23,
+    BEHIND_CHAT = 1 << 24,  ///< the notice does not hide an open chat, which shows a notice itself
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 
@@ -58,7 +59,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   void merge(unsigned flags) { flags_ |= flags; }
 
   NonPrimaryScreen* screen() const { return screen_; }
-  /// Sets the screen and adds its flags.
+  /// Sets the screen to open, and adds the flags of its row.
   void screen(NonPrimaryScreen& screen);
 
   // These functions return the invocation, so that calls can be chained:
@@ -67,7 +68,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   Ref<Invocation> setBgAlpha(double alpha);
 
   Value::List carry;                  ///< values for the controller that builds the screen
-  double bgAlpha = DEFAULT_ALPHA_BG;  ///< darkness behind the screen; -1 for none
+  double bgAlpha = DEFAULT_ALPHA_BG;  ///< how dark it becomes behind the screen, up to 1; -1 for not at all
 
   /// Builds the screen's component and returns it. Call this once. Throws when the screen has no controller
   /// or it made nothing.

@@ -68,13 +68,14 @@ class NavigationServices : public Object {
   virtual void triggerRoomGame(const Gamee& game) {}
   /// Opens the room that was requested last, if the player may enter it.
   virtual void openRoomsGame(bool open = true) {}
-  /// Closes a page, because another part of the program opens a room.
+  /// Closes the open page, because another part of the program opens a room.
   virtual void goToPlovo(const Gamee& game, const Ref<varlo::RoomFeed>& room = nullptr) {}
   /// Enters a bingo room again. Nothing can be pressed until it is ready. Throws for other games.
   virtual void reloadGame(const Gamee& game) {}
   /// Rebuilds the current room after an error.
   virtual void reload() {}
-  /// True when rooms use the engine channel.
+  /// Whether the list of tournaments is requested when a room opens. The program with one room does not do
+  /// that.
   virtual bool fullEngineMode() const { return true; }
 
   // Destinations of links.
@@ -134,7 +135,8 @@ class NavigationServices : public Object {
   /// room. On phones this does nothing, because there is no page.
   virtual void changeBackground(const std::string& name = "") {}
 
-  // For navigators with menus of their own. To find out whether a popup is open use `popup()`.
+  // For programs whose navigator has menus of its own. In all others `hasPopup` is always false: use
+  // `popup()` to find out whether a popup is open.
   virtual bool hasPopup() const { return false; }
   virtual Screen* primaryLoadingScreen() const { return nullptr; }
   virtual bool isNavigationHidden() const { return false; }

@@ -196,7 +196,7 @@ class PopupScreen : public NonPrimaryScreen {
   bool showing() const override;
   void release() override;
   Ref<DisplayObject> component() const;
-  /// Makes a secondary screen with the same name and controller.
+  /// Makes a secondary screen with the name and the controller of this popup.
   Ref<SecondaryScreen> transformToSecondary() const;
   std::string toString() const override;
 };

@@ -66,8 +66,8 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // Requests may be sent before the device's id is known. The server expects this text when there is no
-  // address.
+  // Requests may be sent before the device's id is known: then its place stays empty. When the server's first
+  // answer lacked the device's address, "null" must be sent for it.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

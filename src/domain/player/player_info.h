@@ -15,7 +15,7 @@ class Gamee;
 /// server's full record of the player.
 class PlayerInfo : public RequestReplyDto {
  public:
-  /// The only record. Received ones are copied into it.
+  /// The record of this program's player. Records from the server are copied into it.
   static inline One<PlayerInfo> ME;
 
   Ref<UserInfo> uinfo;
@@ -34,7 +34,7 @@ class PlayerInfo : public RequestReplyDto {
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
   const Locale* groupLocale = &Locale::en_US;  ///< the player's group of languages; null for an unknown one
-  const Locale* translationLocale = &Locale::en_US;  ///< the locale of texts; null for an unknown one
+  const Locale* translationLocale = &Locale::en_US;  ///< language of the game's texts; null when unknown
   bool lastBonusEligible = false;
   bool supportEnabled = false;
   bool supportPurchaseEnabled = false;

@@ -22,7 +22,7 @@ struct UserPicture {
 };
 
 /// A user's id in the social network, and the portrait and name that he has chosen. Derived classes add the
-/// platform and the avatar label.
+/// platform and the VIP badge on his photo.
 class FBUserAnnex : public RequestReplyDto {
  public:
   /// The picture number of players in the program with one room.
@@ -60,7 +60,7 @@ class FBUserAnnex : public RequestReplyDto {
 
 class PlatformFBUserAnnex : public FBUserAnnex {
  public:
-  /// The platform of this program's players, for new records.
+  /// The platform on which this program runs. New records of players get it.
   static inline const Platform* MY_PLATFORM = &Platform::Android;
 
   explicit PlatformFBUserAnnex(std::string uid = "", const Platform* platform = nullptr)

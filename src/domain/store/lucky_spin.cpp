@@ -33,7 +33,7 @@ void LuckySpinRequest::fields(Fields& f) {
 }
 
 LuckySpinSession::Item LuckySpinSession::ITEMS_PER_INDEX(int slot) {
-  // The index in the catalogue of the products in slots 1, 3, 5 and so on.
+  // Which product of the catalogue is in slot 1, in slot 3, in slot 5 and so on.
   static constexpr std::array<std::size_t, SLOTS / 2> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
   if (slot < 0 || slot >= SLOTS) return {};
   if (slot % 2 == 0) return {slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1)};
@@ -89,7 +89,7 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
   spin_ = spin;
   if (!session_) return;
   session_->spin = spin;
-  // If the answer comes after the screen was given up, the prize is paid without it.
+  // If no screen has shown the spin after `LONGEST_OPENING`, the prize is paid without one.
   constexpr double LONGEST_OPENING = 20'000;  // ms
   UTimer::timeout("LuckySpinController.unseen",
                   {this,

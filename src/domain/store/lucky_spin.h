@@ -54,7 +54,7 @@ class LuckySpinSession : public Object {
   /// The content of a slot: even slots have money, odd slots have a product.
   struct Item {
     StatsMoney money;
-    /// the product in an odd slot; null in an even one, and while there is no catalogue
+    /// the product, if this is an odd slot; null in an even slot, and while there is no catalogue of products
     Ref<Product> product;
   };
   /// The content of a slot. Empty when there is no such slot.
@@ -65,7 +65,7 @@ class LuckySpinSession : public Object {
 
   Ref<LuckySpin> spin;  ///< the spin as the server has sent it; null until then
   Ref<LuckySpinCollectableItems> collectables;
-  bool onBoard = false;  ///< a screen is playing the spin and will finish it
+  bool onBoard = false;  ///< a screen shows the spin and will pay it; else it is paid without a screen
 
   /// The money in the next slot. Empty when the slot has a product or does not exist.
   StatsMoney payout() const;
@@ -83,7 +83,8 @@ class LuckySpinController : public Object {
 
   bool canSpin() const { return spin_ && spin_->canSpin() && !spinRequested_; }
   bool purchased() const { return spin_ && !spin_->canPurchase(); }
-  /// Call this when the wheel has stopped. Pays the slot, or ends the spin when none is left.
+  /// Call this when the wheel has stopped. Pays the next slot, or ends the spin when all its slots have been
+  /// paid.
   void collect();
   /// Pays the next slot and removes it from the list.
   void collectNext();

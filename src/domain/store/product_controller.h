@@ -62,7 +62,8 @@ class ProductsController : public Object {
   Ref<VarloProduct> resolveDeal() const;
   /// The deal of the day. Null when the server has not chosen one.
   Ref<VarloProduct> findDeal() const;
-  /// The VIP pack for a kind of money and a number of stars. It is locked for players without stars.
+  /// The VIP pack with this kind of money for players with so many VIP stars. Players without stars get the
+  /// first pack, but locked.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;
   /// What the pack's money would cost at the price of the smallest pack. "" when that is not more than the

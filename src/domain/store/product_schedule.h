@@ -28,7 +28,7 @@ class StoreUpdated : public ReplyDto {};
 /// For some time purchases give more.
 class PaymentBonus : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest bonus from the server, or null.
   static inline Current<PaymentBonus> ME;
 
   std::int32_t bonusPercent = 0;
@@ -60,7 +60,7 @@ class ProductScheduleDetails : public ReplyDto {
 /// Tells which product is the deal of the day.
 class ProductSchedule : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest schedule from the server, or null.
   static inline Current<ProductSchedule> ME;
 
   Ref<ProductScheduleDetails> firstDetails;
@@ -75,7 +75,7 @@ class ProductSchedule : public ReplyDto {
 /// A promotion that gives more of a product, limited either in time or in number.
 class PaymentLimitedPromo : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest promotion from the server, or null.
   static inline Current<PaymentLimitedPromo> ME;
 
   std::int32_t promo = 0;
@@ -101,7 +101,7 @@ class PaymentLimitedPromo : public ReplyDto {
 /// The players who have bought the promoted product.
 class PaymentLimitedPromoPayers : public ReplyDto {
  public:
-  /// The latest one from the server, or null.
+  /// The latest list from the server, or null.
   static inline Current<PaymentLimitedPromoPayers> ME;
 
   ComparableLinkedList<Ref<UserInfo>> list;

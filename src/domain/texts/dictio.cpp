@@ -27,7 +27,7 @@ struct Table : Object {
 
   Hashtable<std::string, std::string> texts;
   HashSet<std::string> missing;
-  Hashtable<std::string, bool> uses;  ///< the keys of the server's texts, and whether each was looked up
+  Hashtable<std::string, bool> uses;  ///< the keys of the server's texts, and whether each text was used
   int useCount = 0;
   bool dumpsUses = Random::ME->next() < 0.05;
   bool initiated = false;
@@ -112,7 +112,8 @@ std::string Dictio::translate(std::string_view text, const Params& params) {
     auto end = text.find('%', start + 1);
     if (end == std::string_view::npos) break;
     std::string key = fill(text.substr(start + 1, end - start - 1), params);
-    if (key.find(' ') != std::string::npos) break;  // a text such as "50% of 100%", which has no reference
+    // a key has no blanks, so these are plain percent signs, as in "50% of 100%"
+    if (key.find(' ') != std::string::npos) break;
     translated += fill(text.substr(0, start), params) + refer(key, params);
     text.remove_prefix(end + 1);
   }

@@ -117,7 +117,8 @@ Locales LocaleManager::retrieveAvailableLocales() const {
 const Locale& LocaleManager::resolveVoiceLocale(const PrimaryScreen* screen) const {
   auto* navigator = MorveskContext::ME->navigator();
   const auto* open = navigator ? navigator->primary() : nullptr;
-  // A new language applies to the announcer from the next visit to the room on.
+  // The announcer keeps the language whose sounds the open room has loaded. A new language applies from the
+  // next visit on.
   if (!screen && open && open->loadedVoice) return *open->loadedVoice;
   const auto& player = *PlayerInfo::ME;
   const Locale* voice = &Locale::en_US;

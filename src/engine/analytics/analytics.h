@@ -56,8 +56,10 @@ class Analytics : public Object {
   static inline One<Analytics> ME;
 
   void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
-  std::string asString(const std::string& key) const;  ///< a pushed value as a text; "" when it is none
-  std::int32_t asInt(const std::string& key) const;  ///< a pushed value as a whole number; 0 when it is none
+  /// the value pushed under `key`; "" when it is not a text
+  std::string asString(const std::string& key) const;
+  /// the value pushed under `key`; 0 when it is not a whole number
+  std::int32_t asInt(const std::string& key) const;
 
   void setPlatform(const Platform& platform, const std::string& androidAppID = {},
                    const std::string& appleAppID = {});

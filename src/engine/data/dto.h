@@ -25,7 +25,7 @@ class Dto : public Externalizable, public MorveskObject {
 
   void writeExternal(AmfOutput& output) override;
   void readExternal(AmfInput& input) override;
-  /// Called when the answer to this request has arrived, before its objects are handled.
+  /// Called when the answer to this request has arrived, before the messages in the answer are handled.
   virtual void answered() {}
   /// Called when sending this request has failed. The server may have received it all the same, and it may be
   /// sent again.
@@ -57,7 +57,7 @@ class DirectRequestDto : public RequestDto {
   void fields(Fields& f) override;
 
  protected:
-  /// Whether that argument is a secret, which prints as "*".
+  /// Whether the argument at `place` is a secret, which prints as "*".
   virtual bool isSecret(std::size_t place) const { return false; }
 
  private:
@@ -81,7 +81,7 @@ struct CheckPidNullDto {};  ///< the request waits until the player's id is know
 struct Resendable {};       ///< the request is sent again after a failed delivery
 struct Dumpable : Resendable {};  ///< a failure of the request is also reported as an error
 struct LogIgnore {};              ///< left out of the log
-struct IgnoreCommandFailure {};   ///< it is no error when no command handles the message
+struct IgnoreCommandFailure {};   ///< the message may be ignored: it is no error when no command handles it
 /// the request is never sent by the program with one room, whose server does not know it
 struct SinglesInterceptable {};
 struct WithoutContent {};  ///< the request carries no data, so only one of its class waits at a time

@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` asks for a text from the start, but each field gets one of its own later. So this one stays
-  // empty.
+  // `printing()` is true only while there is a text to print into. Each field gets one of its own later, so
+  // this first one stays empty.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
@@ -215,7 +215,7 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // report this error only once, because each list around this one reports it again
+  // The error also breaks each list around this one, and each comes here with it. Report it only once.
   Utils::logErrorUnique(error, false);
 }
 
@@ -227,7 +227,7 @@ void Fields::print(const char* name, const std::string& value) {
   close();
 }
 
-// Fields are separated by commas. In a list, each item is followed by one.
+// Puts a comma between two fields. Within a list, `close` puts a comma behind each item instead.
 void Fields::separate(const char* name) {
   if (listed_) {
     if (!lists_) printed_ = &listed_->emplace_back(FieldText{name, "", secret_}).text;

@@ -19,7 +19,7 @@ class Fields {
   explicit Fields(AmfOutput& output) : output_(&output) {}
   /// With `names` each value is printed after its name, as "coins=5".
   explicit Fields(std::string& printed, bool names = false) : printed_(&printed), names_(names) {}
-  /// Prints each field into its own entry.
+  /// Prints each field into an entry of its own in `listed`.
   explicit Fields(std::vector<FieldText>& listed);
 
   bool reading() const { return input_; }
@@ -45,8 +45,9 @@ class Fields {
   void float64(const char* name, double& value);
 
   // Complete AMF3 values, which include their type.
-  void text(const char* name, std::string& value);                 ///< null reads as ""
-  void text(const char* name, std::optional<std::string>& value);  ///< for texts where null differs from ""
+  void text(const char* name, std::string& value);  ///< null reads as ""
+  /// for a text that may be missing, which is not the same as ""
+  void text(const char* name, std::optional<std::string>& value);
   void value(const char* name, Value& value);
   /// Writes a value by its type: whole numbers as int32, Booleans as a byte, lists with their count, all
   /// others as AMF3. Such a value cannot be read again, because the type is not sent.

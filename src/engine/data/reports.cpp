@@ -32,8 +32,8 @@ class LogBatch : public Object {
 
   void add(const std::string& entry) { keep(text_ + entry + "\n"); }
   void arrived() { wait_ = BATCH_TIME; }
-  /// A failure writes lines to the log itself. Without longer pauses these would cause the next attempt at
-  /// once.
+  /// Makes the pause before the next attempt longer. A failure writes lines to the log, and these cause an
+  /// attempt of their own.
   void failed(const std::string& text) {
     wait_ = std::min(wait_ * 2, LONGEST_WAIT);
     keep(text + text_);

@@ -12,7 +12,7 @@ namespace engine {
 class PreLoadPlayerStats : public RequestReplyDto {
  public:
   PreLoadPlayerStats();
-  /// The latest record, or a new one when there is none yet.
+  /// The record of the device that was made last, or a new one when there is none yet.
   static PreLoadPlayerStats LAST_INSTANCE();
 
   std::string cpu;

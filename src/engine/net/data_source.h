@@ -10,7 +10,7 @@ namespace engine {
 class DataHandler;
 
 /// The address of an endpoint. For HTTP the host is the whole base address, and there is no port. The client
-/// never sends one.
+/// never sends this object.
 class InetAddress : public ReplyDto {
  public:
   explicit InetAddress(std::string host = "?", int port = -1);

@@ -16,7 +16,8 @@ bool holds(const std::deque<Ref<Dto>>& queue, std::type_index type) {
       queue, [type](const Ref<Dto>& request) { return std::type_index(typeid(*request)) == type; });
 }
 
-/// Whether the queue has a request that makes this one needless.
+/// Whether the request can be left out of the queue: it carries no data, and one of its class waits there
+/// already.
 bool saysAsMuch(const std::deque<Ref<Dto>>& queue, const Dto& request) {
   return isMarked<WithoutContent>(request) && holds(queue, typeid(request));
 }

@@ -30,7 +30,7 @@ class MessageDeliverController : public Object {
 /// than 25 seconds.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
-  /// Makes this the controller in use.
+  /// Puts a controller of this class in the place of the one that makes one call after the other.
   static void install();
 
   void send(Ref<MorveskRemoteCommand> command) override;
@@ -47,7 +47,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
 
   std::vector<Ref<MorveskRemoteCommand>> transit_;
   std::deque<Ref<MorveskRemoteCommand>> syncqueue_;
-  std::int64_t synctimestamp_ = 0;  ///< since when the first request waits; 0 when none does
+  std::int64_t synctimestamp_ = 0;  ///< since when `Syncable` requests have been waiting; 0 when none waits
   int notInTransitCount_ = 0;
 };
 

@@ -17,8 +17,8 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
-/// On a phone one source wraps another, and a failed call names the inner one. So compare the addresses of
-/// the two, not the objects.
+/// On a phone the context's source wraps another one, and a failed call names the inner one. Both have the
+/// same `InetAddress` object, so compare that.
 bool isLoginChannel(const RemoteDataSource& source) {
   const auto& login = RemoteContext::ME->loginDataSource;
   return login && &login->getAddress() == &source.getAddress();

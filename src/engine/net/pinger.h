@@ -33,10 +33,11 @@ class Pinger : public Object {
   static constexpr double FIRST_PING_INTERVAL = 23000;
   static constexpr double PING_INTERVAL = 42000;
 
-  /// Starts the ping, with both intervals beginning now. Only the first call has an effect.
+  /// Starts the ticks: one after `firstPingInterval`, and one every `pingInterval`, both counted from now.
+  /// Only the first call has an effect.
   void start(double firstPingInterval = FIRST_PING_INTERVAL, double pingInterval = PING_INTERVAL);
   bool isRunning() const { return running_; }
-  /// The listener may take the tick's number, which begins at 0.
+  /// Adds a listener to the ticks. It may take the tick's number, which begins at 0.
   void listen(Callback<int> listener) { PING_EVENT.listen(std::move(listener)); }
   void unlisten(const Callback<int>& listener) { PING_EVENT.unlisten(listener); }
   void makePing();

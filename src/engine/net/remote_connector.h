@@ -17,8 +17,8 @@ class MorveskRemoteConnector : public Object {
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 
-  /// Makes a source that uses a socket; the caller must connect it. While `source` is still connected, that
-  /// is returned instead.
+  /// Makes a source that uses a socket; the caller must connect it. While `source` is still connected, no new
+  /// one is made and `source` is returned.
   Ref<BroadcastDataSource> createBroadcastDataSource(Ref<BroadcastDataSource> source, DataHandler& handler,
                                                      InetAddress address);
   void destroyBroadcastDataSource(BroadcastDataSource& source);

@@ -6,12 +6,13 @@ namespace engine {
 
 class IRemoteMessageDispatcher;
 
-/// An endpoint that is reached over HTTP. Each request is a call of its own, so no connection can break.
+/// An endpoint that is reached over HTTP. Each request is a call of its own, so there is no lasting
+/// connection that could break.
 class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler {
  public:
   explicit WebDataSource(InetAddress address, Ref<HttpRemoteInterceptor> interceptor = nullptr);
 
-  /// Requests are sent without the player's record. Call this before `connect`.
+  /// From now on requests are sent without the player's record. Call this before `connect`.
   WebDataSource& withNullPinfo();
 
   void setDataHandler(DataHandler& handler) override { handler_ = &handler; }

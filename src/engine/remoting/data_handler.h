@@ -64,7 +64,7 @@ class DataHandler : public Object {
   bool isRegistered() const {
     return commands_.contains(typeid(T));
   }
-  /// The command for that class, or one that does nothing.
+  /// The command for messages of that class, or one that does nothing.
   RemoteCommand getCommand(std::type_index type) const;
   /// Removes all commands.
   void dispose();

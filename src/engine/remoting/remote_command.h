@@ -26,7 +26,7 @@ class MorveskRemoteCommand final : public RequestDto {
   /// Dispatched with a request that has failed, and the source that sent it.
   static inline Event<RemoteDataSource*, const Ref<Dto>&> REMOTE_PROBLEM{"REMOTE_PROBLEM"};
 
-  /// Without a handler the answer is ignored.
+  /// When `handler` is null, the answer to the request is ignored.
   MorveskRemoteCommand(RemoteDataSource* remote, Ref<Dto> request, DataHandler* handler,
                        Ref<IRemoteMessageDispatcher> dispatcher, bool nullpinfo = false);
 

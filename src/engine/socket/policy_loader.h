@@ -23,8 +23,8 @@ class PolicyLoader : public Object {
   static constexpr double TIMEOUT = 12000;  ///< time limit for the whole handshake, in milliseconds
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 
-  /// The address has the form "xmlsocket://host:port"; any other throws. Does nothing while that address is
-  /// being asked.
+  /// Asks the server at an address such as "xmlsocket://host:port" for its policy file. Any other form
+  /// throws. Does nothing while that address is being asked.
   void load(const std::string& policyUrl);
   /// The latest answer from that address, or "" when there is none.
   std::string policy(const std::string& policyUrl) const;

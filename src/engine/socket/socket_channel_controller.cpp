@@ -45,7 +45,8 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  // this sends the waiting objects; when one of them throws, the connection is there all the same, so go on
+  // `setSocket` sends the objects that waited. When one of them cannot be written it throws, but the
+  // connection stands, and the handler must still hear of it.
   guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }
@@ -54,7 +55,8 @@ void SocketChannelController::onConnect() {
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
-  socket_->close();  // after garbled data the socket is still open, and the server would go on sending
+  // after garbled data the socket is still open; without this the server would go on sending
+  socket_->close();
   // the socket itself may have called this function, so it must live until the end of the frame
   Loop::ME->bury(std::exchange(socket_, nullptr));
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();

@@ -35,7 +35,8 @@ void fill(CachedProps& fresh) {
 }
 void fill(Dto&) {}
 
-/// Sets the protocol version to that of the stored items while they are read.
+/// While the stored items are read, sets the protocol version to the one that they were written with, because
+/// messages may have other fields in other versions.
 class StoredVersion {
  public:
   explicit StoredVersion(const VersionTag& stored) { VersionTag::ME->version(stored.version()); }

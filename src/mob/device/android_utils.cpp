@@ -89,7 +89,7 @@ std::string installationId() {
   return id;
 }
 
-/// The address of the first network interface that has one, without the colons.
+/// The hardware address of the first network interface that has one, without the colons.
 std::string macAddress() {
   for (std::string address : DeviceInfo::ME->hardwareAddresses()) {
     std::erase(address, ':');
@@ -133,7 +133,7 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      if (!members) break;  // there is a text at this place, so nothing can lie below it
+      if (!members) break;  // this property has a text, so no other property can lie below it
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);
       bool last = name.size() == path.size();

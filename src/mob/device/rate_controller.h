@@ -18,7 +18,7 @@ class RateEngine : public Object {
  public:
   virtual void initiate() = 0;
   virtual void notifyAppActivation() = 0;
-  /// Called when the player has had luck. After several calls the player is asked.
+  /// Called when the player has had luck. After several calls the player is asked to rate the app.
   virtual void incrementEventCount() = 0;
   virtual void showRateNow() = 0;
   virtual void showRatingPrompt(const std::string& title, const std::string& description,
@@ -37,10 +37,12 @@ class RateController : public Object {
   void initiate(Ref<RateEngine> engine);
   void setRelevantEvent(Event<>& event) { event.listen({this, &RateController::relevantEvent}); }
   void setLockDisabledEvent(Event<>& event) { event.listen({this, &RateController::lockDisabled}); }
-  /// Allows the question at any time, so that it no longer waits for other popups.
+  /// Lets the player be asked for a rating at any time, so that the question no longer waits for other
+  /// popups.
   void disableLockMode() { lockModeDisabled_ = true; }
 
-  /// Whether the player can still be asked. False when he has rated or refused for good in this run.
+  /// Whether the player can still be asked for a rating. False when he has rated or refused for good in this
+  /// run.
   bool waitingForRate() const { return waiting_; }
   void notifyAppActivation();
   void showRatingPrompt(const std::string& title, const std::string& description, const std::string& rateNow,
@@ -56,7 +58,8 @@ class RateController : public Object {
 
   Ref<RateEngine> engine_;
   int shown_ = 0;
-  bool relevant_ = false;  ///< the player has had luck, and the question waits for its moment
+  /// the player has had luck, so he will be asked for a rating at the next good moment
+  bool relevant_ = false;
   bool lockModeDisabled_ = false;
   bool waiting_ = true;
 };

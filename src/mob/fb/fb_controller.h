@@ -34,7 +34,7 @@ class FBEngine : public Object {
                                              const std::string& filter, const std::string& recipients) = 0;
   virtual void showFacebookAppInviteDialog(const std::string& appLinkURL,
                                            const std::string& previewImageURL) = 0;
-  /// Sends a request to the social network. The answer contains the same tag.
+  /// Sends a request to the social network. The answer contains the same `tag`, by which it is recognised.
   virtual void facebookGraphRequest(const std::string& path, const std::string& method = "GET",
                                     const Value& parameters = {}, const std::string& tag = "") = 0;
   virtual void showEmailComposer(const std::string& subject, const std::string& to,
@@ -77,7 +77,7 @@ class FBController : public Object {
   /// Posts a picture with texts from the dictionary.
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
                   const std::string& descriptionKey);
-  /// The answer has the chosen friends under "to", or is null.
+  /// Lets the player choose friends to invite. The answer has the chosen ones under "to", or is null.
   void sendRequestSelectedFriends(Callback<const Value&> answer);
   void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey);

@@ -9,7 +9,7 @@
 
 namespace mob {
 
-/// The token's name in the settings and in the social network's answers.
+/// The name of the access token in the settings and in the social network's answers.
 inline constexpr const char* ACCESS_TOKEN = "accessToken";
 
 /// The first message to the servers of the social network's page.
@@ -21,11 +21,11 @@ class OHello : public RequestDto {
 /// Lists items of the store that are not for sale.
 class OpenCredits : public ReplyDto {
  public:
-  /// The latest list, or null when there has been none.
+  /// The server's latest list of these items, or null when it has sent none.
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 
-  /// The items of the latest list.
+  /// The items that are not for sale now.
   static std::vector<std::int32_t> disabledItems() { return ME ? ME->items : std::vector<std::int32_t>(); }
 
   std::vector<std::int32_t> items;

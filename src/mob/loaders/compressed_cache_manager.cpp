@@ -51,7 +51,7 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
   unpacker_.stop();
   auto overtaken = std::exchange(completed_, {});
   fetch(fileId, std::move(completed));
-  overtaken(false);  // tell the cancelled load last, because its callback may start another one
+  overtaken(false);  // call the callback of the cancelled load last, because it may start another load
 }
 
 void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {

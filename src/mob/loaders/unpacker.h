@@ -32,7 +32,7 @@ class Unpacker : public Object {
  private:
   void onEntry(ArchiveEntry& entry);
   void onComplete();
-  /// Runs a check. False when the archive has failed it.
+  /// Runs a check of the archive's content. False when the archive has failed it.
   template <class Check>
   bool inspect(Check check);
   void onStatus(int status);

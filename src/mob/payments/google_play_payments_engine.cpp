@@ -128,7 +128,8 @@ void GooglePlayPaymentsEngine::serviceReady(const BillingEvent&) {
   if (!std::exchange(serviceReady_, true)) {
     return MorveskContext::ME->PRODUCTS_LOAD.release("ENGINE_STARTED");
   }
-  consumptionQueue_.clear();  // the store was disconnected and has forgotten these requests
+  // the store was disconnected and has forgotten what it should consume, so it must be asked again
+  consumptionQueue_.clear();
   loadInventory();
 }
 

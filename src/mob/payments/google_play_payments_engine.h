@@ -66,7 +66,7 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
   int consumeFails_ = 0;
   std::map<std::string, std::string> owned_;  ///< the purchase tokens of owned items
   std::set<std::string> itemsLoaded_;         ///< products whose prices are known
-  std::set<std::string> consumptionQueue_;    ///< items that the store has been asked to consume
+  std::set<std::string> consumptionQueue_;    ///< items that the store was asked to consume; ask only once
   Retry details_{&GooglePlayPaymentsEngine::loadProducts, "ITEM_DETAILS_FAILED"};
   Retry inventory_{&GooglePlayPaymentsEngine::loadInventory, "INVENTORY_FAILED"};
 };

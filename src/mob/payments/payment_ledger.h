@@ -25,9 +25,9 @@ class PaymentLedger : public Object {
   enum class State {  // the states are stored by number, so keep their order
     NEW,              ///< an unknown purchase
     ASKED,            ///< the server has been asked
-    MISSED,           ///< the server has been asked, and its answer may have been lost
-    CONFIRMED,        ///< the server has confirmed it, but the player has not received anything yet
-    BOOKED,           ///< the player has received it, but the server may not know yet
+    MISSED,           ///< the server has been asked about the purchase, but its answer may have been lost
+    CONFIRMED,        ///< the server has confirmed the purchase, but the player has received nothing yet
+    BOOKED,           ///< the player has received the purchase, but the server may not know yet
     UNCLEAR,  ///< the program ended after the booking; the next balance tells whether the server knows of it
     DELIVERED,  ///< the server knows that the player has received the purchase
   };

@@ -80,7 +80,8 @@ void PaymentsController::initiatePayment(const Product& product, const std::stri
     return Utils::logError(MorveskError("PAYMENT ALREADY INITIATED"), false);
   }
   if (!checkAvailable()) return;
-  // If the purchase cannot be noted on the disk, the player might pay for nothing.
+  // Sell nothing while the disk cannot be written: the purchase could not be noted there, and the player
+  // might pay for nothing.
   if (!PaymentLedger::ME->writable()) {
     show(MorveskScreens::ME->STORE_UNAVAILABLE, {false});
     return CoreMobileServices::ME->tellNoSpace();
@@ -148,7 +149,8 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // Without a network the first request is still waiting, and another one would only wait behind it.
+  // Loading the inventory repeats the request to the server. Without a network the first request is still
+  // waiting, and another one would only wait behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 
@@ -272,8 +274,8 @@ void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendi
   Ref<MobPayment> payment = found->payment;
   answered(*payment);
 
-  // Some servers treat a purchase as delivered as soon as they have confirmed it. If that answer was lost,
-  // the player has not received anything yet.
+  // Some servers treat a purchase as delivered as soon as they have confirmed it. If their confirmation was
+  // lost, the player has not received anything yet, so he gets it now.
   auto& ledger = *PaymentLedger::ME;
   auto state = ledger.state(*payment);
   if (state == State::BOOKED) return;
@@ -292,7 +294,8 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
-/// Keeps the note of a gift's friend: after two presses, one of the two purchases may have been paid.
+/// Does not forget which friend was to get a gift: if the player has pressed the button twice, one of the two
+/// purchases may have been paid.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

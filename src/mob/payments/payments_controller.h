@@ -40,7 +40,7 @@ class PaymentsEngine : public Object {
 class PaymentsController : public Object {
  public:
   static inline One<PaymentsController> ME;
-  static constexpr double PATIENCE = 15;  ///< seconds for the server's answer
+  static constexpr double PATIENCE = 15;  ///< seconds until the server's answer to a purchase is late
 
   /// Call this once.
   void setEngine(Ref<PaymentsEngine> engine);
@@ -52,8 +52,9 @@ class PaymentsController : public Object {
   /// Starts a purchase. While another one waits for the server, the player is told to try later.
   void initiatePayment(const Product& product, const std::string& friendId = "");
 
-  // Gifts do not change the balance. The HUD passes them on, and the item stays owned until `settleGift`.
-  /// The friend who gets the gift, or "".
+  // Gifts do not change the balance. The HUD passes them on to the friend. The item stays owned in the store
+  // until `settleGift` is called.
+  /// The id of the friend who gets this product as a gift, or "".
   std::string giftFriend(const Product& product) const;
   /// Call this when the server has given the product to the friend, or has stored it for later.
   void settleGift(const Product& product);

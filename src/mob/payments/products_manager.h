@@ -9,7 +9,7 @@
 
 namespace mob {
 
-/// A product in the app with many rooms, with additional fields.
+/// A product of the app with many rooms. It can also give VIP stars.
 class VarloMobProduct : public MobProduct {
  public:
   std::int32_t glimlets = 0;  ///< VIP stars that the purchase gives

@@ -27,8 +27,8 @@ class Externalizable : public Object {
   /// Called after reading. Returns another object to use instead of this one, also for later references to
   /// it. Null keeps this one.
   virtual Ref<Object> resolve() { return nullptr; }
-  /// The alias of this object, for classes whose objects have different ones (the games). Empty means the
-  /// alias of the class.
+  /// The alias of this object, for classes in which each object has its own alias, such as the games. Empty
+  /// means the alias of the class.
   virtual std::string_view alias() const { return {}; }
 };
 
@@ -41,7 +41,7 @@ class AmfAliases : public Object {
   void add(std::string alias, std::type_index type, Maker maker);
   /// Adds an alias for a single object; see `Externalizable::alias`.
   void add(std::string alias, Maker maker);
-  /// Adds a class. If it has no default constructor, it can only be written.
+  /// Adds a class. Without a default constructor, its objects can be written but not read.
   template <class T>
   void add(std::string_view alias) {
     if constexpr (std::is_default_constructible_v<T>) {

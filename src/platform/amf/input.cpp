@@ -12,7 +12,8 @@ constexpr int DEEPEST = 64;
 constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
-/// Wraps a list, a record or a date, so that it can be stored with the objects that can be referred to.
+/// Makes an object of a list, a record or a date, because the stream may refer back to them as it does to
+/// objects.
 struct Boxed : Object {
   explicit Boxed(Value value) : value(std::move(value)) {}
   Value value;
@@ -37,7 +38,8 @@ struct Deeper {
 struct AmfInput::State {
   struct Traits {
     std::string_view alias;
-    const AmfAliases::Maker* maker = nullptr;  // makes the object when the class is externalizable
+    // makes the objects of an externalizable class; null for other classes
+    const AmfAliases::Maker* maker = nullptr;
     bool dynamic = false;
     std::vector<std::string_view> members;
   };
@@ -162,7 +164,8 @@ const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;
   if (index >= state_->objects.size()) throw Error("a reference to an object that did not come");
-  // Refuse this, because an object that contains itself could never be freed.
+  // Refuse a reference to an object that is still being read. An object that contains itself could never be
+  // freed.
   if (!state_->objects[index]) throw Error("an object in the stream contains itself");
   return &state_->objects[index];
 }

@@ -22,7 +22,7 @@ struct AmfOutput::State {
   std::uint32_t objectCount = 0;
   std::vector<Value> kept;  // keeps lists and records alive, because `objects` has their addresses
 
-  /// The earlier entry for this object. Null when it is new; it is then added.
+  /// The entry of an object that was written before. A new object gets an entry now, and the result is null.
   const Written* find(const Object* object) {
     auto [entry, fresh] = objects.try_emplace(object, objectCount, Life());
     if (!fresh && entry->second.life.on()) return &entry->second;
@@ -125,7 +125,7 @@ void AmfOutput::writeRecord(const Value& value) {
     writeU29(traits->second << 2 | INLINE);
   }
   for (const auto& [name, member] : record) {
-    if (name.empty()) continue;  // an empty name would mark the end of the members
+    if (name.empty()) continue;  // leave this member out, because an empty name marks the end of the members
     writeString(name);
     writeObject(member);
   }

@@ -75,7 +75,7 @@ class App : public Object {
   virtual void frameRate(double value) = 0;
   /// Switches the pointer on or off. While it is off, only dialogs get its presses.
   virtual void pointerInput(bool on) = 0;
-  /// Whether a touch in the middle of the object would reach it, or something lies above it.
+  /// Whether a touch in the middle of the object would reach it. False when something lies above it.
   virtual bool reaches(const Container& object) = 0;
   /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
   /// keep `area`, in screen pixels, free.

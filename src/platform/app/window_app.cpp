@@ -281,7 +281,8 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
   if (heardAbove(event)) return;
-  if (down && (control_ || alt_ || super_)) return;  // a shortcut, which means nothing to the game
+  // a shortcut such as Control+C, which means nothing to the game
+  if (down && (control_ || alt_ || super_)) return;
   if (!writes_) {
     overlay_->keys(event);
     if (Layer* layer = Layer::current()) layer->stage().keys(event);

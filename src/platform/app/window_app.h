@@ -47,7 +47,7 @@ class WindowApp : public App {
   bool isOver();
 
   Start start_;
-  Window* window_;  ///< the same object as `Surface::ME`, which owns it
+  Window* window_;  ///< the window; it is the same object as `Surface::ME`, which owns it
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
   Ref<DialogView> dialogs_;
@@ -60,11 +60,13 @@ class WindowApp : public App {
   double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 while it goes on
   bool begun_ = false;
   bool awake_ = false;
-  bool wakes_ = true;  ///< whether the window is visible; known before the first turn, unlike `awake_`
+  /// whether the window is visible; `awake_` follows it only after the program has begun
+  bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
-  int keyAbove_ = 0;    ///< the key whose press was used above the game; the game must not get its release
-  bool shift_ = false;  ///< whether Shift is held down; the next three are for the other keys
+  /// the key whose press a dialog or a text input has used; the game must not get its release
+  int keyAbove_ = 0;
+  bool shift_ = false;  ///< whether Shift is held down; the next three are for Control, Alt and Super
   bool control_ = false;
   bool alt_ = false;
   bool super_ = false;

@@ -37,11 +37,11 @@ class StoreStandIn : public Billing {
     int errorId = 0;
     std::string errorText;
   };
-  /// Prepares the outcome of the next call of that kind; several are used in order. Calls without a prepared
-  /// outcome succeed, and a purchase first asks the player.
+  /// Prepares how the store answers its next call of that kind, such as a purchase. Several outcomes are used
+  /// in order. Calls without a prepared outcome succeed, and a purchase first asks the player.
   void next(Call call, Outcome outcome) { prepared_.emplace_back(call, std::move(outcome)); }
-  /// Makes the player own an item without a question or an event, as when the program ended too early to
-  /// hear.
+  /// Makes the player own an item without a dialog or an event, as if the program had ended before it heard
+  /// of the purchase.
   BillingPurchase sell(const std::string& itemId);
   std::vector<BillingPurchase> owned() const;
 

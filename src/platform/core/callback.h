@@ -13,8 +13,7 @@ namespace platform {
 
 namespace detail {
 
-/// Converts a pointer to the type that a function expects. Throws when that is a derived class that the
-/// object does not have.
+/// Converts a pointer to the class that a function expects. Throws when the object is not of that class.
 template <class T>
 struct Sender {
   T* object;
@@ -93,8 +92,8 @@ class AnyCallback {
   struct Body {
     explicit Body(const Object* owner);
     virtual ~Body();
-    /// Whether both have the same owner and the same member function. Call this only for two of the same
-    /// class, whose owners exist.
+    /// Whether both callbacks have the same owner and the same member function. Call this only for callbacks
+    /// of the same type whose owners exist.
     virtual bool same(const Body& twin) const = 0;
 
     Object* owner;
@@ -141,7 +140,8 @@ class Callback : public detail::AnyCallback {
     if (*this)
       invoke(AnyCallback(*this), args...);  // a copy, because the call may replace or destroy this callback
   }
-  /// Calls a callback from a list that has callbacks of different types. It must have been made as this type.
+  /// Calls a callback that was kept as an `AnyCallback`, without the types of its arguments. It must have
+  /// been made as a callback with the same types as this one.
   static void invoke(const AnyCallback& callback, std::remove_reference_t<Args>&... args) {
     static_cast<Callable*>(bodyOf(callback))->call(args...);
   }

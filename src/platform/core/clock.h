@@ -32,7 +32,7 @@ struct Calendar {
 };
 Calendar localCalendar(std::int64_t time);
 std::int64_t timeOf(const Calendar& local);
-/// How many minutes local time is ahead of UTC at that time.
+/// How many minutes local time is ahead of UTC at the given moment. Summer time changes it.
 int zoneOffset(std::int64_t time);
 
 }  // namespace platform

@@ -26,7 +26,7 @@ struct Rectangle {
   double bottom() const { return y + height; }
   bool empty() const { return width <= 0 || height <= 0; }
   bool contains(Point p) const { return p.x >= x && p.y >= y && p.x < right() && p.y < bottom(); }
-  /// The smallest rectangle that contains both. An empty rectangle is ignored.
+  /// The smallest rectangle that contains both rectangles. An empty one is ignored.
   Rectangle united(const Rectangle& other) const;
   Rectangle intersected(const Rectangle& other) const;
 };
@@ -49,7 +49,7 @@ struct Matrix {
   }
   /// The inverse. All zeros when there is none, because the matrix maps everything to a line.
   Matrix inverse() const;
-  /// The smallest upright rectangle around the transformed one.
+  /// Transforms a rectangle, and returns the smallest upright rectangle around the result.
   Rectangle bounds(const Rectangle& r) const;
 };
 

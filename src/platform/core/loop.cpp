@@ -21,7 +21,8 @@ void Loop::turn() {
 }
 
 void Loop::endFrame() {
-  while (!buried_.empty()) {  // repeat this, because destructors may bury more objects
+  // repeat this, because the destructor of an object may call `bury` for others, which are due as well
+  while (!buried_.empty()) {
     auto gone = std::exchange(buried_, {});
   }
 }

@@ -73,7 +73,7 @@ class Object {
 };
 
 namespace detail {
-// These make a shared pointer that owns a new object.
+// The next functions make a shared pointer that owns a new object.
 Ref<Object> share(Object* object);
 template <std::derived_from<Object> Base>
 Ref<Base> share(Object*, std::enable_shared_from_this<Base>* object) {

@@ -143,7 +143,8 @@ class Props : public std::vector<Property> {
 
 /// Sets all properties on the object.
 void apply(Object& object, const Props& props);
-/// Without this overload, a call with a derived class would choose `std::apply`, and not compile.
+/// Sets all properties on an object of a derived class. Without this overload, such a call would choose
+/// `std::apply` and not compile.
 template <std::derived_from<Object> T, class P>
 requires std::same_as<std::remove_cvref_t<P>, Props>
 void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }

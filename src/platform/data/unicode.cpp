@@ -35,7 +35,7 @@ void append(utf8proc_int32_t letter, std::string& text) {
 std::string upperCase(std::string_view text) {
   return eachLetter(text, [](utf8proc_int32_t letter, std::string& upper) {
     if (letter == 0xDF) {
-      upper += "SS";  // two letters, because most readers do not know a capital ß
+      upper += "SS";  // ß becomes two letters, because most readers do not know its capital form
     } else {
       append(utf8proc_toupper(letter), upper);
     }

@@ -144,7 +144,7 @@ std::string DeviceInfo::runtimeVersion() const {
 }
 
 int DeviceInfo::yearClass() const {
-  // How much memory a good phone had in each year.
+  // How many gigabytes of memory a good phone had in each year.
   constexpr std::array<std::array<int, 2>, 7> years{
       {{1, 2011}, {2, 2013}, {3, 2014}, {4, 2016}, {6, 2018}, {8, 2020}, {12, 2022}}};
   int year = years[0][1];

@@ -33,7 +33,7 @@ class Dialogs : public Object {
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
 
-  Signal<> changed;               ///< the current dialog has changed
+  Signal<> changed;               ///< called when another dialog, or none, has become the current one
   const Dialog* current() const;  ///< null when there is none
   void choose(int button);        ///< closes the current dialog
   /// Closes the current dialog without an answer.

@@ -20,7 +20,7 @@ class Links : public Object {
   bool open(const std::string& address);
 
  protected:
-  /// Hands a checked address to the system. Tests look at it instead.
+  /// Opens an address that `open` has checked. Tests override this function, so that no browser starts.
   virtual void launch(const std::string& address);
 
  private:

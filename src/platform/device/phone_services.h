@@ -77,7 +77,7 @@ class AttributionService : public Object {
   virtual void setCollectIMEI(bool on) {}
   virtual void setCollectAndroidId(bool on) {}
 
-  /// Called with the name and the data of a report.
+  /// Called when the service has something for the log, with a name and the data.
   Signal<const std::string&, const std::string&> report;
 
  private:

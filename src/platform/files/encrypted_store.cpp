@@ -35,11 +35,12 @@ MasterKey masterKey() {
   }
   secureRandom(key);
   file.write(key);
-  file.settle();  // without the master key, everything encrypted with it would be lost
+  // wait until the master key is on the disk, because without it all encrypted items would be lost
+  file.settle();
   return key;
 }
 
-/// A file name for any key, which does not show the key.
+/// The name of an item's file. It is a hash of the item's key, so it does not show the key.
 std::string fileName(std::string_view key) {
   std::array<std::uint8_t, 16> hash;
   crypto_generichash(hash.data(), hash.size(), bytesOf(key).data(), key.size(), nullptr, 0);

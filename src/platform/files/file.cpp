@@ -264,7 +264,7 @@ Bytes File::read() const {
   Handle file(path_, O_RDONLY);
   struct stat about {};
   if (!file || ::fstat(file.id(), &about) != 0) fail("read", path_);
-  // one more byte, so that the read reaches the end of the file
+  // one byte more than the file has, so that its end is found without enlarging the buffer
   Bytes bytes(static_cast<std::size_t>(about.st_size) + 1);
   std::size_t length = 0;
   while (auto got = ::read(file.id(), bytes.data() + length, bytes.size() - length)) {

@@ -17,8 +17,8 @@ class Folders : public Object {
   static inline One<Folders> ME;
 
   Folders();
-  std::filesystem::path storage;  ///< for writing, accessible only for this user
-  std::filesystem::path install;  ///< files that ship with the program, for reading only
+  std::filesystem::path storage;  ///< the folder for writing, which only this user can open
+  std::filesystem::path install;  ///< the folder with the files that ship with the program, for reading only
 
   /// Locks the storage folder until this program ends. Waits up to `seconds` for another program that uses
   /// it, and returns false if it still does.

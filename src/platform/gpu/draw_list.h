@@ -30,7 +30,8 @@ class DrawList {
  public:
   struct Batch {
     DrawMode mode;
-    std::shared_ptr<const GpuTexture> texture;  ///< keeps the texture that `mode` points to
+    /// keeps the texture alive, because `mode` has only a plain pointer to it
+    std::shared_ptr<const GpuTexture> texture;
     std::uint32_t first = 0;
     std::uint32_t count = 0;
     bool operator==(const Batch&) const = default;
@@ -52,7 +53,7 @@ class DrawList {
     batches_.back().count += count;
     return added;
   }
-  /// Copies a part of another list.
+  /// Appends a copy of a part of another draw list.
   void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
 
  private:

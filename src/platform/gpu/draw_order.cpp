@@ -57,7 +57,7 @@ bool DrawOrder::Call::takes(const DrawMode& other) const {
 
 bool DrawOrder::Call::overlaps(const Box& other) const {
   if (box.apart(other)) return false;
-  // Begin with the latest pieces. They overlap most often, and then the search is over.
+  // Begin with the quads that were added last. They overlap most often, so the search ends early.
   for (const Piece* piece = pieces.data() + pieces.size(); piece != pieces.data();) {
     if (!(--piece)->box.apart(other)) return true;
   }

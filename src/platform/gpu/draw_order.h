@@ -35,7 +35,7 @@ class DrawOrder {
   };
   struct Call {
     DrawMode mode;
-    Box box;  ///< the area that all pieces of the call cover
+    Box box;  ///< the area that the whole draw call covers
     std::vector<Piece> pieces;
     bool takes(const DrawMode& other) const;
     bool overlaps(const Box& other) const;
@@ -44,7 +44,7 @@ class DrawOrder {
   static Box around(const Vertex* corners, std::uint32_t count);
   Call& callFor(const DrawMode& mode, const Box& box);
 
-  /// the first `used_` are valid; the others are kept because their memory will be used again
+  /// the draw calls; the first `used_` are valid, and the others are kept only to use their memory again
   std::vector<Call> calls_;
   std::size_t used_ = 0;
   DrawList ordered_;

@@ -199,7 +199,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   last.masks = 0xFF;  // an impossible value, so that the first batch sets everything
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
-  Smoothing smoothing{};  // smoothing of the bound texture
+  Smoothing smoothing{};  // the smoothing that was set for the bound texture
   bool colors = true;
   for (const auto& batch : list.batches()) {
     const DrawMode& mode = batch.mode;

@@ -50,8 +50,8 @@ class Gpu : public Object {
     /// for an underlay, which is a glow or a shadow: the texture whose shape is drawn in the colour below the
     /// picture
     const GpuTexture* shape = nullptr;
-    double x = 0, y = 0;      ///< for a blur: its size in pixels; for an underlay: its offset
-    double amount = 0;        ///< for a tint: the change of brightness; for an underlay: its strength
+    double x = 0, y = 0;      ///< for a blur: its size in pixels; for a glow or a shadow: its offset
+    double amount = 0;        ///< for a tint: the change of brightness; for a glow or a shadow: its strength
     std::uint32_t color = 0;  ///< made by `tint`
   };
   void shade(const Pass& pass, const GpuTexture& into);

@@ -125,7 +125,8 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
-      std::max(1, (64 << 10) / std::max(width, 1) / 4);  // so few rows at once stay in the processor's cache
+      // convert only so many rows at once as stay in the processor's cache
+      std::max(1, (64 << 10) / std::max(width, 1) / 4);
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);
   for (int done = 0; done < height; done += rowsAtOnce) {
     int rows = std::min(rowsAtOnce, height - done);

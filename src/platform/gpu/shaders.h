@@ -89,7 +89,8 @@ void main() {
   pixel = found + color * min(texture(shape, at - stride).a * amount, 1.0) * (1.0 - found.a);
 })";
 
-/// For the blend mode that keeps the target only where the picture is opaque.
+/// Draws a picture without any effect. Used for the blend mode "mask", which keeps the target only where the
+/// picture is opaque.
 inline constexpr char plain[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

@@ -47,7 +47,8 @@ unsigned GpuMesh::buffer() const {
   return buffer_;
 }
 
-/// Objects on the graphics card. They all belong to one graphics context.
+/// Programs, buffers and textures on the graphics card. After the graphics context was lost, new ones are
+/// needed.
 struct SolidPicture::State {
   struct SolidProgram : Program {
     explicit SolidProgram(const char* fragments) : Program(shaders::solidCorners, fragments) {

@@ -28,7 +28,8 @@ class GpuMesh {
 
   const std::vector<SolidCorner>& corners() const { return corners_; }
 
-  unsigned buffer() const;  ///< used only by code in this folder
+  /// the id of the corners' buffer on the graphics card; used only by code in this folder
+  unsigned buffer() const;
 
  private:
   std::vector<SolidCorner> corners_;

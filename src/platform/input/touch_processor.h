@@ -9,7 +9,7 @@ class TouchProcessor {
  public:
   /// `target` is the innermost object under the point, or null. The point is on the object's stage.
   void handle(TouchPhase phase, Point point, DisplayObject* target);
-  /// Whether a touch that began here is still down.
+  /// Whether a touch that began with this processor is still down.
   bool holds() const { return down_; }
   /// Whether the mouse should show a hand, because the pointer is over a button.
   bool wantsHand() const;

@@ -10,7 +10,7 @@ namespace platform {
 
 namespace {
 
-/// How much received data may wait for the listener.
+/// How many received bytes may wait for the listener. When there are more, receiving pauses.
 constexpr std::size_t MOST_WAITING = 1 << 20;
 constexpr int IO_ERROR_ID = 2032;
 constexpr int SECURITY_ERROR_ID = 2048;
@@ -67,7 +67,8 @@ class Http::Transfer : public HttpJob {
     if (isHere(request_.url)) set(CURLOPT_PROXY, "");
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
     if (request_.post.empty()) {
-      set(CURLOPT_BUFFERSIZE, 512L * 1024);  // a large buffer for files; other answers are short
+      // a large buffer, because this may fetch a large file; the answers to a POST are short
+      set(CURLOPT_BUFFERSIZE, 512L * 1024);
     } else {
       headers_ = curl_slist_append(nullptr, ("Content-Type: " + request_.contentType).c_str());
       headers_ = curl_slist_append(headers_, "Expect:");
@@ -207,7 +208,7 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
-  Bytes spare_;  ///< the memory of the part that the listener had last, kept for the next part
+  Bytes spare_;  ///< the memory of the part that the listener had last; the next part uses it again
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
   struct {
@@ -219,7 +220,7 @@ class Http::Transfer : public HttpJob {
   bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
-  bool told_ = false;  ///< the listener knows the HTTP status
+  bool told_ = false;  ///< whether the listener has been told the HTTP status
 };
 
 Http::Http() {
@@ -258,7 +259,7 @@ void Http::poll() {
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     transfer->end(code);
   }
-  auto now = transfers_;  // a copy, because listeners may start new requests
+  auto now = transfers_;  // a copy of the list, because listeners may start new requests
   for (auto& transfer : now) {
     transfer->watchHeadway();
     transfer->deliver();

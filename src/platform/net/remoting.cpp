@@ -106,7 +106,7 @@ void skipHeaders(AmfInput& in) {
   }
 }
 
-/// The only argument of a call, or the answer itself.
+/// The arguments of a call come as a list. Returns the argument itself if there is only one.
 Value argumentOf(Value body) {
   auto* list = body.list();
   return list && list->size() == 1 ? Value(list->front()) : body;

@@ -41,8 +41,8 @@ struct RemotingAnswer {
   std::string_view code() const;
 };
 
-/// Calls a method of a gateway with one argument. The argument is written before this returns. Answers in a
-/// later turn.
+/// Calls a method of a gateway with one argument. The argument is written at once, so it may change
+/// afterwards. Answers in a later turn.
 Ref<Job> callRemote(const std::string& gateway, const std::string& method, const Value& argument,
                     Callback<const RemotingAnswer&> done);
 

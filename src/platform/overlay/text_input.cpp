@@ -136,7 +136,7 @@ void TextInput::assignFocus() {
 /// Gives up the focus without calling a listener, because the listeners may be about to be destroyed, too.
 void TextInput::loseKeys() {
   focused_ = {};
-  if (!App::ME.peek()) return;  // at the program's end the app may be gone already
+  if (!App::ME.peek()) return;  // at the program's end the app and its listeners may be gone already
   App::ME->typed.unlisten({this, &TextInput::type});
   App::ME->enterFrame.unlisten({this, &TextInput::blink});
   App::ME->textInput(false);
@@ -246,7 +246,7 @@ std::size_t TextInput::lineAway(int direction) const {
 
 void TextInput::key(const KeyEvent& event) {
   if (!event.down || !composing_.empty())
-    return;  // these keys belong to the input method while it is composing
+    return;  // while a word is unfinished, the input method handles the keys
   if (event.control) return control(event.keyCode);
   bool some = caret_ != anchor_;
   std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);

@@ -65,7 +65,7 @@ class TextInput : public Container {
   Signal<> change;  ///< the player has typed or pasted something
   Signal<> focusIn;
   Signal<> focusOut;
-  Signal<> softKeyboardActivate;  ///< the keyboard events are called together with `focusIn` and `focusOut`
+  Signal<> softKeyboardActivate;  ///< called together with `focusIn`, because a phone then shows its keyboard
   Signal<> softKeyboardDeactivate;
   /// Called when Enter is pressed; the field keeps the focus. Shift and Enter still start a new line.
   Callback<> submit;

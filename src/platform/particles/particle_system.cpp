@@ -187,7 +187,8 @@ void ParticleSystem::emit(double seconds) {
   while (owed_ >= 1) {
     owed_ -= 1;
     if (particles_.size() >= most) {
-      owed_ = 0;  // particles that did not fit are not made later, when many would appear at once
+      // forget the particles for which there is no room, because later they would all appear at once
+      owed_ = 0;
       break;
     }
     // The particles appear one after the other during this step, so the first ones have already moved a

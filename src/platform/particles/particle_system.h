@@ -52,7 +52,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
 
   double emitterX = 0;
   double emitterY = 0;
-  Values values;  ///< the settings of the file; they can be changed while the system runs
+  Values values;  ///< the settings from the particle file; they can be changed while the system runs
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
@@ -72,7 +72,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
   std::vector<Particle> particles_;
   std::vector<Vertex> corners_;
   double emissionLeft_ = 0;
-  double owed_ = 0;       ///< the fraction of a particle that is left from the last step
+  double owed_ = 0;  ///< the fraction of a particle that was due in the last step; the next step adds to it
   bool running_ = false;  ///< whether the system runs: true from the start until `completed()`
 };
 

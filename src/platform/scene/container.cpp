@@ -62,7 +62,7 @@ void Container::removeChild(DisplayObject* child, bool dispose) {
 
 void Container::removeChildAt(int index, bool dispose) {
   auto child = take(place(index));
-  // keep the child until the end of the frame, because it may have called this in one of its own handlers
+  // keep the child until the end of the frame, because one of its own handlers may be removing it
   Loop::ME->bury(child);
   if (dispose) child->dispose();
 }

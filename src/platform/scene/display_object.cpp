@@ -37,8 +37,8 @@ DisplayObject::~DisplayObject() {
   letGoOfMask();
 }
 
-/// Separates the object from its mask when the object is disposed of. Unlike `mask(nullptr)`, this leaves the
-/// mask hidden.
+/// Separates the object from its mask when the object is disposed of. `mask(nullptr)` would show the mask on
+/// the screen as a normal object. This leaves it hidden.
 void DisplayObject::letGoOfMask() {
   if (!effects_ || !effects_->mask) return;
   effects_->mask->effects_->masked = nullptr;

@@ -16,7 +16,7 @@ class Stage;
 struct TouchEvent;
 
 enum class BlendMode : std::uint8_t { AUTO, NONE, NORMAL, ADD, MULTIPLY, MASK };
-/// the names are "auto", "none", "normal", "add", "multiply" and "mask"
+/// the names of the blend modes are "auto", "none", "normal", "add", "multiply" and "mask"
 BlendMode blendModeNamed(std::string_view name);
 std::string_view nameOf(BlendMode mode);
 
@@ -104,7 +104,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   }
   Matrix matrixTo(const DisplayObject* space) const;  ///< null means the root
 
-  // These functions place the object once. They use the sizes that it has now.
+  // These functions place the object once, for the present sizes. When a size changes, call them again.
   void centerRelativeTo(const DisplayObject& base);
   void centerXRelativeTo(const DisplayObject& base);
   void centerYRelativeTo(const DisplayObject& base);
@@ -148,7 +148,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   struct Listeners;
   struct Effects;
 
-  void moved();  ///< the position or look in the parent has changed, but not the drawing itself
+  /// call this when the position or look in the parent has changed, but not the drawing itself
+  void moved();
   void tellMasked();
   void letGoOfMask();
   void updateMatrix() const;

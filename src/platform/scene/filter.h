@@ -18,7 +18,7 @@ class Filter : public Object {
   static Ref<Filter> tint(std::uint32_t color, double brightness = 0);
   static Ref<Filter> blur(double x, double y);
   static Ref<Filter> glow(std::uint32_t color, double alpha, double blurX, double blurY, double strength);
-  /// The angle is in radians, clockwise, and 0 is right.
+  /// A shadow. The angle of its offset is in radians, clockwise, and 0 is right.
   static Ref<Filter> dropShadow(double distance, double angle, std::uint32_t color, double alpha,
                                 double blurX, double blurY, double strength);
 

@@ -36,7 +36,8 @@ class Surface : public Object {
   /// Whether frames are drawn. Tests switch this off to play minutes of the game quickly.
   bool draws = true;
 
-  /// A text for the log. "Disposed" while the graphics context is lost.
+  /// The name of the graphics card or of the software that draws instead. "Disposed" while the graphics
+  /// context is lost.
   virtual std::string driverInfo() const = 0;
   virtual std::string profile() const = 0;
   virtual std::int64_t totalGpuMemory() const = 0;
@@ -49,7 +50,8 @@ class Surface : public Object {
 /// presenting the surface is done by the frame loop.
 class Layer : public Object {
  public:
-  /// Makes the root object. It is called in the next turn; until then `initialising()` is true.
+  /// A function that makes the root object. The layer calls it in the next turn. Until then `initialising()`
+  /// is true.
   using RootMaker = std::function<Ref<Container>()>;
   Layer(RootMaker root, const Rectangle& viewPort);
   ~Layer() override;

@@ -15,7 +15,7 @@ std::size_t corner(int index) {
   return static_cast<std::size_t>(index);
 }
 
-/// A corner of a rectangle, in the order of `Quad`.
+/// A corner of a rectangle. The corners are numbered as in `Quad`.
 Point at(const Rectangle& r, std::size_t corner) {
   return {corner % 2 == 0 ? r.x : r.right(), corner < 2 ? r.y : r.bottom()};
 }

@@ -11,7 +11,8 @@ namespace platform {
 
 class Texture;
 
-Smoothing smoothingNamed(std::string_view name);  ///< the names are "none", "bilinear" and "trilinear"
+/// the kinds of smoothing are called "none", "bilinear" and "trilinear"
+Smoothing smoothingNamed(std::string_view name);
 std::string_view nameOf(Smoothing smoothing);
 
 /// A coloured rectangle. Each corner has its own colour and alpha: 0 and 1 are at the top, 2 and 3 at the
@@ -107,7 +108,7 @@ class FrameClip : public Image, public Animatable {
 
   std::vector<Frame> frames_;
   double fps_;
-  double time_ = 0;  ///< time since the current frame appeared
+  double time_ = 0;  ///< seconds since the clip's current picture appeared
   int currentFrame_ = 0;
   bool loop_ = true;
   bool playing_ = true;

@@ -103,7 +103,8 @@ bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  // The blend mode "mask" needs the object's shape first, so draw it normally into a texture.
+  // An object with the blend mode "mask" is drawn normally here, into a texture of its own. The caller then
+  // cuts the target with that shape.
   BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
   painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);

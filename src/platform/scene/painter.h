@@ -41,7 +41,7 @@ constexpr std::uint32_t tint(std::uint32_t rgb, double alpha = 1) {
          static_cast<std::uint32_t>(255 * alpha + 0.5) << 24;
 }
 
-/// An area of a target, in whole pixels.
+/// An area of the window or of a texture, in whole pixels.
 struct PixelRect {
   int x = 0;
   int y = 0;
@@ -55,7 +55,8 @@ struct DrawState {
   Matrix matrix;  ///< converts the object's coordinates to the target's pixels
   double alpha = 1;
   BlendMode blendMode{};
-  std::uint8_t masks = 0;  ///< how many masks of its parents are in the stencil
+  /// how many masks in the stencil cut the object; only pixels within all of them are drawn
+  std::uint8_t masks = 0;
   PixelRect clip;
   bool operator==(const DrawState&) const = default;
 };
@@ -106,7 +107,7 @@ class Painter {
   int drawCalls() const;
 
  private:
-  /// Why something is drawn: for a frame, whose drawing is kept, for a filter's picture, or once.
+  /// What a drawing is for: a frame (then it is kept for the next one), a filter's picture, or a single use.
   enum class Purpose : std::uint8_t { FRAME, PICTURE, ONCE };
   /// The drawing that is currently made, and its position in the last frame.
   struct Around {
@@ -139,7 +140,8 @@ class Painter {
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
   std::unique_ptr<DrawOrder> order_;
-  unsigned context_ = 0;  ///< the graphics context in which the kept drawings were made
+  /// the graphics context in which the kept drawings were made; they are not used in a newer one
+  unsigned context_ = 0;
 };
 
 }  // namespace platform

@@ -48,7 +48,7 @@ float grown(float way) {
 }  // namespace
 
 struct ParticleGroup::Flight {
-  /// The random values of a piece.
+  /// The random values of a flying piece, such as a chip.
   struct Piece {
     Vector from, by, to;
     Vector axis;  ///< axis of its rotation

@@ -9,7 +9,7 @@ namespace platform {
 void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
 
 void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
-  // keep the group until the end of the frame, because it may have called this in one of its own events
+  // keep the group until the end of the frame, because one of its own events may be removing it
   Loop::ME->bury(group);
   std::erase(children_, group);
   if (children_.empty()) picture_.rest();

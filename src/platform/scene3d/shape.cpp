@@ -66,7 +66,7 @@ struct Faces {
     auto [x, y, z] = choose(places);
     auto [u, v] = choose(coords);
     auto [facingX, facingY, facingZ] = choose(ways);
-    // In the file z points towards the viewer, and pictures begin at the bottom.
+    // Turn z and v round: in the file z points towards the viewer, and pictures begin at the bottom.
     return {x, y, -z, facingX, facingY, -facingZ, u, 1 - v};
   }
 

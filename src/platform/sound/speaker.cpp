@@ -44,7 +44,7 @@ struct Speaker::State {
   };
 
   ~State() {
-    // Closing the device waits for its thread, which may still read the samples.
+    // Close the sound device before the samples are freed, because its thread may still read them.
     if (device) SDL_CloseAudioDevice(device);
     if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
@@ -68,11 +68,11 @@ struct Speaker::State {
   }
 
   Mixer mixer;
-  std::array<Playing, Mixer::VOICES> playing;       // one for each voice of the mixer
+  std::array<Playing, Mixer::VOICES> playing;       // the playing sounds, one for each voice of the mixer
   std::vector<std::unique_ptr<Decoding>> decoding;  // short sounds whose decoding goes on in the next turns
   SDL_AudioDeviceID device = 0;
   bool started = false;
-  // Until when the sound has been mixed. Used when there is no sound device that asks for more.
+  // The time up to which the sound has been mixed. Without a sound device, it tells how much is due.
   double mixedUntil = 0;
 };
 
@@ -158,7 +158,7 @@ void Speaker::stop(SoundChannel& channel) {
   int voice = std::exchange(channel.voice_, -1);
   state_->mixer.stop(voice);
   auto kept =
-      // keep the channel until the end of the function, because this may be the last reference to it
+      // keep the channel until the end of the function, because `playing` may have the last reference to it
       std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
 }
 

@@ -119,7 +119,9 @@ class FontRegistry : public Object {
   void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
-  std::vector<std::string> order_;  ///< families in the order of their registration
+  /// the families of `deviceFonts_` in the order of their registration; the first ones are preferred as a
+  /// replacement
+  std::vector<std::string> order_;
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;
   std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;

@@ -89,7 +89,8 @@ class GlyphPages::Page {
   Ref<Bitmap> bitmap_;
   Ref<Texture> texture_;
   std::vector<Row> rows_;
-  int left_ = WIDTH, top_ = HEIGHT, right_ = 0, bottom_ = 0;  ///< the area that has not been uploaded yet
+  /// the area with new letters, which must still be uploaded to the graphics card
+  int left_ = WIDTH, top_ = HEIGHT, right_ = 0, bottom_ = 0;
 };
 
 GlyphPages::GlyphPages() = default;
@@ -112,7 +113,7 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  // Adding a letter may remove all letters of the oldest page, but not this entry, which has no page yet.
+  // `entry` stays valid: `add` may remove all letters of the oldest page, but this one has no page yet.
   if (isNew) entry->second = add(face.draw(glyph, cut));
   return entry->second;
 }

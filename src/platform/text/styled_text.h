@@ -21,7 +21,7 @@ struct StyledText {
 
     bool operator==(const Look&) const = default;
   };
-  std::u32string characters;  ///< lines are separated by line feeds
+  std::u32string characters;  ///< the text, in which line feeds separate the lines
   std::vector<Look> looks;    ///< the styles, in the order of the text; empty for a plain text
 };
 

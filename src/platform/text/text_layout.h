@@ -60,7 +60,7 @@ class TextLayout {
 
   struct Line {
     std::size_t from = 0;
-    std::size_t to = 0;  ///< index after the last letter
+    std::size_t to = 0;  ///< index of the letter after the line's last one
     double width = 0;    ///< without blanks at the end
     double x = 0;
     double baseline = 0;
@@ -86,9 +86,9 @@ class TextLayout {
   std::vector<Letter> letters_;
   std::vector<StyledText::Look> looks_;
   std::vector<Line> lines_;
-  std::vector<Ref<FontFace>> faces_;  ///< keeps the faces that the letters point to
+  std::vector<Ref<FontFace>> faces_;  ///< keeps the faces alive that the letters point to
   std::uint32_t look_ = 0;            ///< style of the letters that are being added
-  std::uint32_t source_ = 0;          ///< index of the first character of the part that is being added
+  std::uint32_t source_ = 0;          ///< where the part that is being added begins in the text
   std::size_t length_ = 0;            ///< length of the text
   Ref<BitmapFont> bitmap_;
   double ascent_ = 1;

@@ -49,9 +49,10 @@ class TextMesh {
   std::vector<Batch> batches_;
   Matrix matrix_;
   bool built_ = false;
-  Point scale_;           ///< pixels for one unit
-  bool moving_ = false;   ///< the text has moved since its quads were built last
-  bool sliding_ = false;  ///< the text is moving, but its size and rotation are the same
+  Point scale_;          ///< pixels for one unit
+  bool moving_ = false;  ///< the text has moved since its quads were built last
+  /// the text moves without a change of size or rotation, so its letters keep their exact size
+  bool sliding_ = false;
   bool upright_ = false;
 };
 

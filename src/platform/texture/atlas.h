@@ -23,7 +23,7 @@ std::vector<AtlasRegion> readAtlas(std::string_view description);
 
 class TextureAtlas;
 
-/// Is told the name of each texture in an atlas, so that screens can find pictures by name.
+/// Keeps the textures of atlases under their names, so that screens can find pictures by name.
 class TextureRegistry {
  public:
   virtual ~TextureRegistry() = default;
@@ -42,7 +42,8 @@ class TextureAtlas : public Object {
   const std::string& name() const { return name_; }
   const Ref<Texture>& texture() const { return texture_; }
   Ref<Texture> getTexture(const std::string& name) const;
-  /// The names with that prefix. They are sorted, so frames are in order.
+  /// The names of the pictures that begin with `prefix`. They are sorted, so the frames of an animation are
+  /// in order.
   std::vector<std::string> getNames(std::string_view prefix = "") const;
   void dispose();
 

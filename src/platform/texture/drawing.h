@@ -34,7 +34,7 @@ class Drawing {
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);
 
   Drawing& rect(const Rectangle& r);
-  /// Each corner is a quarter of an ellipse with these two radii.
+  /// A rectangle with round corners. Each corner is a quarter of an ellipse with these two radii.
   Drawing& roundRect(const Rectangle& r, double radiusX, double radiusY);
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);

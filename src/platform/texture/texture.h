@@ -50,7 +50,8 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
-  /// The area of the pixels within the full size, in units.
+  /// Where the pixels lie within the picture's full size, in units. A trimmed picture has pixels only in a
+  /// part of it.
   Rectangle picture() const;
   /// Converts a point from 0 to 1 within this texture to a point on the whole picture on the graphics card.
   Point coords(Point part) const;
@@ -59,7 +60,7 @@ class Texture : public Object {
   void onRestore(Callback<Texture&> callback);
   void upload(const Bitmap& bitmap);
   void upload(const std::vector<std::uint8_t>& pictureFile);
-  /// Uploads a part of the bitmap to the same place in the texture. In pixels.
+  /// Uploads a part of the bitmap to the same place in the texture. The part is given in pixels.
   void upload(const Bitmap& bitmap, int x, int y, int width, int height);
 
   /// Ends the use of this texture. The pixels are freed when no other texture uses them.
@@ -87,8 +88,8 @@ class RenderTexture : public Texture {
  public:
   static Ref<RenderTexture> create(std::string name, double width, double height);
   void clear(std::uint32_t color = 0, double alpha = 0);
-  /// Draws an object. With the blend mode "mask", only the parts below the object are kept. Without a matrix,
-  /// the object's position in its parent is used.
+  /// Draws an object. An object with the blend mode "mask" is not drawn: of the old content, only what it
+  /// covers is kept. Without a matrix, the object's position in its parent is used.
   void draw(DisplayObject& object);
   void draw(DisplayObject& object, const Matrix& matrix);
   /// A copy of the current content.

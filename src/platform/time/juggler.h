@@ -101,7 +101,7 @@ class Tween : public Object, public Animatable {
   std::vector<Track> tracks_;
   double time_ = 0;  ///< time in the current run; below 0 during the delay
   int run_ = 0;
-  bool waiting_ = true;  ///< true until the first step, which applies the delay
+  bool waiting_ = true;  ///< true until the first step; until then `delay` can still be changed
   bool started_ = false;
   bool complete_ = false;
 };
@@ -142,10 +142,10 @@ class Juggler : public Object, public Animatable {
  protected:
   struct Slot {
     Animatable* animatable = nullptr;  ///< the object; null in an empty slot, which the next step removes
-    std::shared_ptr<void> kept;        ///< keeps tweens and calls alive
+    std::shared_ptr<void> kept;        ///< keeps the object alive if it is a tween or a call
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);
-  /// Empties the slot without calling anything.
+  /// Takes the object out of its slot. No callbacks are called.
   void empty(Slot& slot);
 
   std::vector<Slot> slots_;

@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-// seconds; a repeated run must take some time, or it would never end
+// the shortest time for one run of a repeated tween, in seconds; with 0 a step would never end
 constexpr double SHORTEST_ROUND = 0.001;
 
 double blend(double from, double to, double progress) { return from + (to - from) * progress; }

@@ -16,8 +16,8 @@ namespace {
 // How much data may wait between network, unpacking and program before the sender must pause.
 constexpr std::size_t MOST_ARRIVED = 4 << 20;
 constexpr std::size_t MOST_UNPACKED = 16 << 20;
-// How much the program handles in one turn, so that drawing goes on meanwhile. Each entry also counts by
-// itself, because writing a file takes time.
+// How many unpacked bytes the program handles in one turn, so that drawing goes on meanwhile. Each entry
+// counts as `ENTRY_COST` bytes more than it has, because writing a file takes time, too.
 constexpr std::size_t BYTES_A_TURN = 8 << 20;
 constexpr std::size_t ENTRY_COST = 64 << 10;
 

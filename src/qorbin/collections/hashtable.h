@@ -150,7 +150,7 @@ class Hashtable {
   ListRandom random_;
 };
 
-/// For maps whose order of keys does not matter.
+/// Another name for `Hashtable`, for maps whose order of keys does not matter.
 template <class K, class V>
 using UnsortedHashtable = Hashtable<K, V>;
 

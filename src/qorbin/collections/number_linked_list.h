@@ -6,7 +6,7 @@
 
 namespace qorbin {
 
-/// Whole numbers, such as those of a card or the balls of a round.
+/// A list of whole numbers, such as those of a card or the balls of a round.
 class NumberLinkedList : public LinkedList<std::int32_t> {
  public:
   using LinkedList::LinkedList;

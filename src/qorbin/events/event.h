@@ -29,7 +29,8 @@ std::string classTexts() {
   return text;
 }
 
-/// The name and the listeners of an event, whatever it passes; compiled once.
+/// The part of an event that does not depend on the types of its arguments: its name and its listeners. So it
+/// is compiled only once.
 class AnyEvent {
  public:
   AnyEvent(const AnyEvent&) = delete;
@@ -51,7 +52,7 @@ class AnyEvent {
     ~Walk();
     /// The next listener to call, or null at the end.
     const AnyCallback* next();
-    /// Adds the `listenOnce` listeners again that this dispatch has removed.
+    /// After a dispatch that has failed: adds the `listenOnce` listeners again that it has removed.
     void undo();
     const std::string& id() const { return *id_; }
 
@@ -94,7 +95,7 @@ class Event : public detail::AnyEvent {
   explicit Event(std::string name) : AnyEvent(std::move(name)) {}
 
   void listen(const Listener& listener) { put(listener, false); }
-  /// The listener is removed before its first call.
+  /// Adds a listener for the next dispatch only. It is removed before it is called, so it may listen again.
   void listenOnce(const Listener& listener) { put(listener, true); }
   /// From now on the command's `execute` is called at each dispatch.
   template <class Command>

@@ -12,7 +12,7 @@ class Debug {
   static inline bool active = false;
   static bool warningsAsErrors() { return active; }
 
-  /// Logs the message, if the switch is on.
+  /// Logs the message if `active` is on.
   static void trace(const std::string& message);
   static void warning(const std::string& message);
   /// Logs, then throws.

@@ -9,7 +9,7 @@
 
 namespace qorbin {
 
-/// Names the code at a place.
+/// Tells for the log which class a line of code belongs to.
 struct Tracer {
   /// The short name of the class, or of the file when the code is in no class.
   static std::string caller(const std::source_location& where = std::source_location::current());

@@ -72,7 +72,7 @@ class ReflectionUtils {
   static bool hasAnnotation(const Object& object, std::string_view annotation);
 };
 
-/// An object by its fields, whatever text it has of its own.
+/// Makes a text of an object's fields, even if its class has a `toString` of its own.
 class ToString {
  public:
   ToString() = delete;

@@ -203,7 +203,8 @@ std::string Utils::uuid() {
     std::array<std::uint8_t, 64> bytes{};
     secureRandom(bytes);
     for (auto byte : bytes) {
-      // 252 is 7 × 36. With the bytes above it, some of the 36 symbols would come more often
+      // Skip the bytes from 252 on. 252 is 7 × 36, so with them some of the 36 symbols would come more often
+      // than others.
       if (byte >= 252 || id.size() == 36) continue;
       bool dash = id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23;
       id += dash ? '-' : symbols[byte % 36];

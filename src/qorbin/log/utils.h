@@ -42,7 +42,8 @@ class Utils {
     ((line += (line.empty() ? "" : " ") + logTextOrNull(values)), ...);
     toRemoteLog(line);
   }
-  /// The text of a value, "null" for null, false, 0, NaN and "". The separator goes behind each line break.
+  /// The text of a value, "null" for null, false, 0, NaN and "". `separator` is inserted behind each line
+  /// break.
   template <class T>
   static std::string toString(T&& value, std::string_view separator = {}) {
     return indented(logTextOrNull(value), separator);

@@ -12,7 +12,7 @@ struct Row {
   bool hand = false;  ///< the emoji also exists in several skin colours
 };
 
-// What follows the emoji of a hand to give it a skin colour. The first one is the plain hand.
+// What follows the emoji of a hand to give it a skin colour. The first entry is empty, for the plain hand.
 constexpr std::string_view skins[] = {"",           "\U0001F3FB", "\U0001F3FC",
                                       "\U0001F3FD", "\U0001F3FE", "\U0001F3FF"};
 

@@ -22,9 +22,9 @@ class TextUtils {
   static constexpr std::string_view MODE_SHORT_DATE_SEPARATOR_0 = "/";
   static constexpr std::string_view MODE_SHORT_DATE_SEPARATOR_1 = "-";
 
-  /// An offset of 1, 10, 100 shows that many decimals as it has zeros: 1234.5 at 100 is "1,234.50".
+  /// Shows as many decimals as `offset` has zeros: 1234.5 with an offset of 100 is "1,234.50".
   static std::string formatNumber(double value, int offset = 1, bool displayDecimalsIfZero = true);
-  /// Uses the given separators. Decimals are shown only when they are not zero.
+  /// Writes a number with the given separators. Decimals are shown only when they are not zero.
   static std::string formatNumberFix(double value, int offset, std::string_view thousandsSeparator,
                                      std::string_view decimalSeparator);
   static std::string formatNumberCustom(double value, std::string_view thousandSeparator = "",
@@ -45,7 +45,8 @@ class TextUtils {
   /// Turns the text's bytes into hexadecimal digits, and back.
   static std::string encodeBa(std::string_view text);
   static std::string decodeBa(std::string_view hex);
-  /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" is the sign itself.
+  /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" stands for the minus sign
+  /// itself.
   static std::string replaceChar(std::string_view set, std::string_view replacement, std::string_view text);
   /// Removes the separators from a number: " 1.234,5 " becomes "12345".
   static std::string removeSeparator(std::string_view text);

@@ -28,7 +28,8 @@ bool TimeUtils::isToday(Date date) { return sameDay(date, DeviceClock::ME->now()
 bool TimeUtils::isTomorrow(Date date) { return sameDay(date, DeviceClock::ME->now() + Statics::DAY); }
 bool TimeUtils::isYesterday(Date date) {
   auto yesterday = localCalendar(DeviceClock::ME->now());
-  yesterday.hour = 12;  // At noon a change to or from summer time cannot lead to another day.
+  // Take noon: around midnight, a change to or from summer time could lead to another day.
+  yesterday.hour = 12;
   --yesterday.day;
   return sameDay(date, timeOf(yesterday));
 }

@@ -14,7 +14,8 @@ class TimeUtils {
  public:
   TimeUtils() = delete;
 
-  static constexpr double LATEST = 8.64e15;  ///< the last moment that a calendar has
+  /// the latest time that counts as a valid date, in milliseconds since 1970
+  static constexpr double LATEST = 8.64e15;
 
   /// The date in the player's time zone. An invalid date gives the beginning of 1970.
   static Calendar calendarOf(Date date);

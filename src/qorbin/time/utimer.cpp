@@ -118,7 +118,7 @@ TimerPlugin& UTimer::plugin() const {
 }
 
 void UTimer::call(const std::vector<Listener>& listeners) {
-  auto now = listeners;  // A copy, because a listener may restart or dispose of this timer.
+  auto now = listeners;  // A copy of the listeners, because one of them may restart or dispose of this timer.
   auto life = this->life();
   std::string name = id_;
   try {

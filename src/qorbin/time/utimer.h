@@ -47,7 +47,7 @@ class UTimer : public Object {
   void delay(double milliseconds) { plugin().delay(milliseconds); }
   int currentCount() const { return plugin().currentCount(); }
 
-  /// Sets the timer's clock, which runs on from that value.
+  /// Sets the time that `getTime` tells, which runs on from that value. The ticks do not change.
   void setTime(double time);
   double getTime() const;
 

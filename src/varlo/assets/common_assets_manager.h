@@ -38,7 +38,7 @@ class CommonAssetsManager : public Object {
                                                                          "HudMain0"};
   CommonAssetsManager();
 
-  /// Makes the object if it does not exist yet.
+  /// Does nothing, but the call makes the object, which then waits for the tables of files.
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();

@@ -29,7 +29,7 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  // The start-up sets the tables of all loading screens together. So check only two of them.
+  // The start-up sets the tables of all loading screens together, so when these two are set, all are.
   if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }

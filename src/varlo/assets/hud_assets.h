@@ -81,7 +81,7 @@ class AssetsManagerHud : public Object {
   static inline One<AssetsManagerHud> ME;
   AssetsManagerHud();
 
-  /// Makes the object if it does not exist yet.
+  /// Does nothing, but the call makes the object, which then waits for the tables of files.
   void wakeup() {}
   /// A task for HUD screens whose pictures are loaded late: they open only when the pictures are there.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};

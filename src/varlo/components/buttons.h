@@ -37,8 +37,8 @@ class OrangeButton : public SimpleButtonComponent {
   Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
 };
 
-/// The arrow for going back. The back key presses it, too. It closes the open popup or the secondary screen.
-/// Without `forceRelease` the owner must do that.
+/// The arrow for going back. The back key presses it, too. A press closes the open popup, or else the
+/// secondary screen. Without `forceRelease` it closes nothing, and the owner must do so.
 class SecondaryScreenBackButton : public ButtonComponent {
  public:
   explicit SecondaryScreenBackButton(bool forceRelease = true);

@@ -31,7 +31,8 @@ class CommonParticle : public Object {
   bool addFirst = false;  ///< adds the effect below the parent's other children
 
  protected:
-  /// For subclasses whose particle systems come from another pool than `CommonParticles`.
+  /// For subclasses whose effects are not in `CommonParticles` but in a pool of their own, such as those of a
+  /// room.
   CommonParticle(Particles& pool, std::string name, Component* parent, int x, int y)
       : pool_(&pool), name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
 

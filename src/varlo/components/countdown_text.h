@@ -15,7 +15,7 @@ class CountdownText : public MorveskTextField {
  public:
   /// Formats the remaining seconds.
   using Format = std::string (*)(std::int64_t seconds);
-  static std::string clock(std::int64_t seconds);  ///< 02'05, 01:02'05, 2d 01:02'05
+  static std::string clock(std::int64_t seconds);  ///< a text such as 02'05, 01:02'05 or 2d 01:02'05
 
   CountdownText(int width, int height, const std::string& fontName, Format format = clock);
   ~CountdownText() override;

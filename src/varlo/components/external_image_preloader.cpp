@@ -8,7 +8,8 @@ namespace varlo {
 
 namespace {
 
-/// A receiver that does nothing, because only the cache needs the picture.
+/// A receiver that does nothing with the loaded pictures. They are only loaded to be in the cache when they
+/// are needed.
 struct Nobody : ExternalImageCallback {
   bool isDisposed() const override { return false; }
   void callbackBitmap(const Ref<Bitmap>&) override {}

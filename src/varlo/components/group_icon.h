@@ -17,7 +17,7 @@ struct MinMax {
 /// The icon of a chat group or a team. The server stores its number.
 class GroupIcon : public TouchableComponent {
  public:
-  static constexpr int DEFAULT_ICON = 2;  ///< used for unknown numbers
+  static constexpr int DEFAULT_ICON = 2;  ///< the icon that is shown for an unknown number
   static constexpr int SUPPORT = -1;
   static constexpr MinMax RANGE_JAMBOREE_ICON_INDEX{101, 119};
   static constexpr MinMax RANGE_MARATHON_ICON_INDEX{120, 138};

@@ -21,7 +21,8 @@ Props IconGroupList::placeOf(int cell) const {
 }
 
 void IconGroupList::draww() {
-  double size = 2.0 * cellSize_;  // the mark's picture has twice the size, so that it is sharp
+  // the mark is drawn at twice its size and then scaled down, so that it is sharp on large screens
+  double size = 2.0 * cellSize_;
   auto disc = make<Bitmap>(2 * cellSize_, 2 * cellSize_, true, 0);
   Drawing(*disc).fill(0xF58220).roundRect({0, 0, size, size}, size / 2, size / 2);
   mark_ = addDisposableImage("iconMark", disc, {{CENTER_PIVOTS, true}, {SCALE, 0.5}, {VISIBLE, false}});

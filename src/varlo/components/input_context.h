@@ -9,8 +9,10 @@ namespace varlo {
 /// The look of an input.
 struct InputLook {
   const char* fontName;
-  int fontSize;         ///< font size for a field of the reference height; it grows with the field
-  int referenceHeight;  ///< 0 for a fixed font size
+  /// font size in a field that is `referenceHeight` high; in higher fields the letters are larger
+  int fontSize;
+  /// height of the field for which `fontSize` is meant; 0 when the font size is the same in all fields
+  int referenceHeight;
   std::uint32_t color;
   std::uint32_t hintColor = 0xA7A7A7;
   bool multiline = false;

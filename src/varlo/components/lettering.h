@@ -13,7 +13,7 @@ class Lettering {
 
   struct Ink {
     std::uint32_t color;
-    std::uint32_t edge;  ///< 0 for none
+    std::uint32_t edge;  ///< colour of the outline; 0 for none
   };
   static constexpr Ink WHITE{0xFFFFFF, 0};
   static constexpr Ink CREAM{0xFFEEAC, 0};

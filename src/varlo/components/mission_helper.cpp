@@ -57,7 +57,8 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   }
 }
 
-/// Some rooms are for VIP players only. Other players are told how to become one.
+/// Whether the player may enter the room. Some rooms are for VIP players only: other players get a message
+/// that leads to the VIP screen.
 bool MissionHelper::allowed() const {
   if (!game_->isBingoo() || feed_->roomType != RoomFeed::VELTO_CORAL || GameServices::ME->vipStars() > 0)
     return true;

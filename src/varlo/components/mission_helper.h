@@ -26,7 +26,7 @@ class MissionHelper : public Object {
   bool allowed() const;
 
   std::map<std::string, std::string> taskNames_;  ///< names of the tasks to show, by category in lower case
-  Ref<Gamee> game_;  ///< the game that `goToGamee` was last asked to open; `feed_` is its instance
+  Ref<Gamee> game_;  ///< the game that the player wants to open; `feed_` is the instance of its room
   Ref<RoomFeed> feed_;
 };
 

@@ -186,7 +186,8 @@ void MotionMoney3d::reset() {
 }
 
 void MotionMoney3d::dispose() {
-  callback_ = {};  // `reset` would call the callback, and the owner would close the next popup
+  // forget the callback first: `reset` would call it, and the owner would then close the next popup
+  callback_ = {};
   reset();
   Component::dispose();
 }

@@ -38,7 +38,7 @@ class MotionMoney3d : public Component {
   void playMotion(const StatsMoney& money, Callback<> callback = {});
   /// Call this when the money has just been booked, so that the counters show it only when it arrives.
   void keepBack();
-  /// Ends the animation and counts the rest at once.
+  /// Ends the animation. The counters show the money that was still flying at once.
   void reset();
   void dispose() override;
 

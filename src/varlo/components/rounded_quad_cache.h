@@ -15,14 +15,14 @@ namespace varlo {
 class RoundedQuadCache : public Object {
  public:
   static inline One<RoundedQuadCache> ME;
-  static constexpr std::size_t MAX_CACHE_SIZE = 20;  ///< for each kind
+  static constexpr std::size_t MAX_CACHE_SIZE = 20;  ///< how many boxes of the same size and colour are kept
   static constexpr int WIDTH_INTERVAL = 30, HEIGHT_INTERVAL = 5;
 
   /// Gets a box. `round` is the diameter of the corners.
   Ref<DisposableImage> retrieve(int width, int height, int round, std::uint32_t color);
   /// Removes the holder's children and keeps them for later use. They must be boxes from this cache.
   void recycleChildren(Component& holder);
-  /// Disposes of the holder's children, and of all kept boxes of the same kinds.
+  /// Disposes of the holder's children, and of all kept boxes of the same sizes and colours.
   void disposeChildren(Component& holder);
   void dispose() { idle_.clear(); }
 

@@ -55,7 +55,7 @@ void VarloControlInfo::fields(Fields& f) {
   if (version >= since) item(f, #name, name);
   VARLO_TUNING(ITEM)
 #undef ITEM
-  // the server sends no values for newer machines; they use that of the fifth machine
+  // the server sends no values for the newer slot machines, so they get the value of the fifth one
   if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
 }
 

@@ -12,7 +12,7 @@ class GameEngine : public Engine {
   virtual int unitaryStake() const = 0;
   /// Called when the player leaves. Collects the prize of the current round at once.
   virtual void collectBeforeExit() = 0;
-  /// Whether this is too little money to play here.
+  /// Whether a player with this much money has too little to play in the room.
   virtual bool tryThreshold(int cash, int coins) const = 0;
   /// The integer flag with the number of free spins for this room.
   virtual int freeSpinIFlag() const = 0;

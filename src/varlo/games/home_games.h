@@ -43,7 +43,7 @@ class ScreenSessions : public ReplyDto {
 /// played for long.
 struct HomeGames {
   std::vector<Ref<Gamee>> games;  ///< may be fewer than four
-  Ref<Gamee> discoverable;  ///< the new game among them; null if there is none, or if `replayable` is set
+  Ref<Gamee> discoverable;        ///< the new game among `games`, or null
   Ref<Gamee> replayable;
 
   std::string toString() const;

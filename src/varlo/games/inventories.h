@@ -8,7 +8,7 @@
 
 namespace varlo {
 
-/// Flags of the player's stats. A flag is on when its number is in the player's record.
+/// The player's flags that are only on or off. A flag is on when its number is in the player's record.
 class VarloFlagInventory : public FlagInventory {
  public:
   /// Makes sure that all flags, counters and events exist. Call this before reading a record.
@@ -109,7 +109,7 @@ inline constexpr int FREE_SPIN_VIP_GLIMRA = 90;
 inline constexpr int AGE_VERIFICATION_LOCK_TENTATIVES = 40;
 inline constexpr int AGE_VERIFICATION_LOCK_TIMEOUT = 41;
 
-// the player's choices: the announcer's voice, and the mark for each bingo room
+// the player's choices: the announcer's voice, and in each bingo room the mark for called numbers
 inline constexpr int VOICE = 53;
 inline constexpr int AMBLO_DAUBER = 54;
 inline constexpr int VELTO_DAUBER = 56;
@@ -119,7 +119,7 @@ inline constexpr int YULBO_DAUBER = 62;
 inline constexpr int TRUNDA_DAUBER = 64;
 inline constexpr int GLIMRA_DAUBER = 91;
 
-// what the machines of the sibling app remember between two visits
+// what the slot machines of another app of ours remember between two visits
 inline constexpr int VEGAS_VK_STREAK = 93;
 inline constexpr int SHANG_STAKE = 94;
 inline constexpr int DAZZLE_STREAK = 95;
@@ -132,7 +132,7 @@ inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_G
 
 /// The integer flags with the numbers of free items for the rooms.
 struct FreeItems {
-  /// The flag for a game, or 0 when it has none.
+  /// The integer flag with the number of free items for a game, or 0 when the game has none.
   int get(const Gamee& game) const;
 };
 inline constexpr FreeItems FREE_ITEMS;

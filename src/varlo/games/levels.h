@@ -66,15 +66,15 @@ class GameLevelsController : public Object {
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:
-  /// Adds the games that the server's list does not have, as soon as that list has arrived. Has an effect
-  /// only once.
+  /// Adds the games that the program has registered to the server's list of games, if they are missing there.
+  /// Waits until that list has arrived, and has an effect only once.
   void tryExecute();
   void onPing();
 
   Ref<GameLevels> levels_;  ///< how much the player has played each game; null until the server has sent that
   std::vector<Ref<Gamee>> registered_;
   bool executed_ = false;
-  bool queued_ = false;  ///< the levels have changed since they were last sent
+  bool queued_ = false;  ///< whether the levels must be sent with the next ping, because they have changed
 };
 
 /// A level of the player.

@@ -34,7 +34,7 @@ class RoomFeed : public ReplyDto {
   const StatsAction* powerupStatsAction = nullptr;
   Weak<BingoFeed> bingoFeed;  ///< the feed that contains this instance
 
-  /// Call this when the player has entered. The type is remembered as the last played one.
+  /// Call this when the player has entered the instance. Its type is remembered as the last played one.
   void notifyConnection() const;
   void fields(Fields& f) override;
   std::string toString() override;

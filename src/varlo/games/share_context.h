@@ -57,7 +57,7 @@ class ShareContext {
     const char* titleKey;
     const char* descriptionKey;
   };
-  /// What is posted for a `ShareContext`, or null.
+  /// What is posted in the social network for a `ShareContext`. Null when nothing is.
   static const Post* post(std::string_view context);
 };
 

@@ -394,7 +394,7 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
   if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
-  // in these programs the player chooses the instance of a bingo room; in others the first one is entered
+  // on a device the player chooses an instance of the bingo room; elsewhere the first one is entered
   if (context.device || !context.mobile()) return;
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());

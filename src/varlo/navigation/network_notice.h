@@ -12,9 +12,9 @@ class NetworkNotice : public Object {
  public:
   enum Reason : unsigned {
     OFFLINE = 1,
-    SYNCING = 2,      ///< the next round waits until the server has answered a balance update
+    SYNCING = 2,      ///< the next round must wait, because the server has not answered a balance update yet
     UNDELIVERED = 4,  ///< a message has not reached the server and is being repeated
-    UNKNOWN = 8,      ///< the server does not know the player yet
+    UNKNOWN = 8,      ///< the player must wait, because the server has not answered the greeting yet
     LATE = 16,        ///< a page got no answer
   };
 

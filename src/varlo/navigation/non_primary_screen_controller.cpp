@@ -26,8 +26,8 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // While a screen is closing, put the request into the queue. It is opened at the end, before all others if
-  // it cannot wait.
+  // While a screen is closing, put the request into the queue. The queue is opened after the closing. A
+  // request that is urgent or must not be queued goes to its front.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
@@ -53,7 +53,7 @@ void NonPrimaryScreenController::prepare(const Ref<Invocation>& invocation, bool
 }
 
 void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
-  // the screen was cancelled or put back into the queue while it was being prepared
+  // do not open a screen that was cancelled or put back into the queue while it was being prepared
   if (preparing_ != invocation) return;
   if (ActivationController::ME->offerGpuView2({this, [this, invocation] { open(invocation); }})) return;
   bool built = false;
@@ -67,8 +67,8 @@ void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
     }
   });
   if (preparing_ != invocation) {
-    // During the building, an urgent screen may have sent this one back to the queue, or it may have been
-    // closed.
+    // Do not show this screen: while it was being built, an urgent one has sent it back to the queue, or it
+    // was closed.
     if (isEnqueued(invocation)) {
       triggerQueue();
     } else {
@@ -234,7 +234,7 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
-  // a blocking notice waits until the program has linked its controller
+  // a blocking notice that has no controller yet waits until the start-up has set one
   if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
@@ -288,7 +288,7 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  // the page has its pictures already, because it was only covered
+  // a page that was only covered by another one still has its pictures
   bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,

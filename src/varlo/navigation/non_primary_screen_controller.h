@@ -62,7 +62,7 @@ class NonPrimaryScreenController : public Object {
   std::string toString() const;
 
  protected:
-  /// Whether a requested screen is neither opened nor put into the queue.
+  /// Whether the request for a screen is dropped, instead of being opened or put into the queue.
   virtual bool refuses(const Invocation& invocation) const = 0;
   /// Whether the screen cannot open now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
@@ -70,7 +70,7 @@ class NonPrimaryScreenController : public Object {
   virtual bool isNext(const Invocation& invocation) const { return false; }
   /// Whether a waiting screen also keeps those behind it in the queue.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
-  /// Called before a screen opens. Puts the ones that are in its way back into the queues.
+  /// Called before a screen opens. Puts open screens that are in its way back into their queues.
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { enqueueCurrent(); }
   virtual void released(const Invocation& invocation) {}
   virtual void timeIsUp() { giveUp("it takes too long"); }
@@ -94,7 +94,7 @@ class NonPrimaryScreenController : public Object {
   bool isEnqueued(const Ref<Invocation>& invocation) const;
 
   Ref<Invocation> preparing_;
-  bool fromQueue_ = false;  ///< whether the prepared screen was in the queue
+  bool fromQueue_ = false;  ///< whether the screen that is being prepared comes from the queue
   Ref<DelayedCall> deadline_;
   Ref<Invocation> shown_;
   bool releasing_ = false;

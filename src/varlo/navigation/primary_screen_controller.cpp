@@ -55,8 +55,8 @@ void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation in
   take(&PrimaryScreenController::loadAssets, true);
 }
 
-/// Makes the callback of what a step loads. It takes the next step when the app is awake, because screens
-/// cannot be changed while it sleeps.
+/// Makes a callback for the end of a loading. It takes the next step as soon as the app is awake, because
+/// screens cannot be changed while the app sleeps.
 Callback<bool> PrimaryScreenController::next(Step step) {
   return {change_.get(), [this, step](bool loaded) {
             if (ActivationController::ME->running()) return take(step, loaded);
@@ -93,7 +93,8 @@ void PrimaryScreenController::loadAssets() {
     if (auto* notices = hud<NoticeServices>()) notices->showLoading(loading_->id);
     cache.loadGameAssets(*loading_, loaded);
   } else {
-    // the lobby's pack was loaded at the start, but it may have been deleted from the device since
+    // load the lobby's pack again: the start has loaded it, but it may have been deleted from the device
+    // since
     cache.load(CompressedCacheManager::BASE, loaded);
   }
 }

@@ -28,7 +28,7 @@ class PrimaryScreenController : public Object {
   /// Whether a game is being opened.
   bool triggeringGame() const { return state_ == State::LOADING && loading_->gamee; }
 
-  /// Sets a screen that another part of the program has built.
+  /// Notes which primary screen is open, when another part of the program has built it.
   void forceCurrent(PrimaryScreen& screen) { current_ = &screen; }
   /// Opens a screen. Does nothing during another change.
   void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
@@ -43,7 +43,7 @@ class PrimaryScreenController : public Object {
   using Step = void (PrimaryScreenController::*)();
   Callback<bool> next(Step step);
 
-  // The road into a screen, step by step.
+  // The steps of the change to another primary screen, in their order.
   void change(PrimaryScreen& screen, PrimaryInvocation invocation);
   void closeScreens();
   virtual void loadAssets();
@@ -54,7 +54,8 @@ class PrimaryScreenController : public Object {
   void ready();
 
  private:
-  /// Takes a step if what it needs has been loaded. Every failure on the road ends in `fail`.
+  /// Takes the next step of the change to another screen, if what it needs has been loaded. Every failure
+  /// ends in `fail`.
   void take(Step step, bool loaded);
   void fail(const std::exception& error);
   void hideLoading();

@@ -109,7 +109,7 @@ class Screens : public Object {
   Room GLIMRA{"Glimra", GlimraBingoo::ME, GLIMRA_LOADER, {"male", "ball_m"}, detail::L6};
   Room NUBELO{"Nubelo", NubeloVBB::ME, NUBELO_LOADER, {"male"}};
 
-  // Machines of the sibling app.
+  // Slot machines and card games, which only another app of ours can open.
   Room HOUSE{"House", HouseSlott::ME, CORTUNA_LOADER};
   Room BOSSA{"Bossa", BossaVBB::ME, CORTUNA_LOADER};
   Room SHANG{"Shang", ShangBJJ::ME, CORTUNA_LOADER};

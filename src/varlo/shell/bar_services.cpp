@@ -123,7 +123,8 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>&) {
-  auto* buttons = HudButtonsController::ME.get();  // null in the program with one room
+  // null in the program with one room, which has no store button
+  auto* buttons = HudButtonsController::ME.get();
   if (buttons && LastPurchasedDailyDealController::ME->purchased()) {
     buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);
   }

@@ -48,7 +48,7 @@ class BarServices : public HudServices, public DealServices, public BingoService
  protected:
   /// Seconds between a payout and the reaction, when the player cannot pay the next round.
   static constexpr double SHORTAGE_PAUSE = 1.2;
-  /// The kind of money that is missing for a stake.
+  /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);
 
   /// Starts the time bonus, if the player cannot pay even the lowest stake and the server allows it.

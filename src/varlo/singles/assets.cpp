@@ -20,7 +20,8 @@ void MobSinglesAssetsManager::initiate() {
 
 void MobZaviSinglesAssetsManager::initiate() {
   MobSinglesAssetsManager::initiate();
-  Screens::ME->ZAVI.isAsyncAssetComplete = true;  // all pictures of this room are loaded at once
+  // the room waits for no more pictures, because all are loaded before it opens
+  Screens::ME->ZAVI.isAsyncAssetComplete = true;
   add("Zavi", "zavi", *zavi::ZaviAssets::ME, zavi::ZaviAssets::files());
 }
 

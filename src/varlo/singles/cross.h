@@ -45,7 +45,7 @@ class SinglesScreenSessions : public ReplyDto {
   void fields(Fields& f) override { f.objects("screens", screens); }
 
  private:
-  std::vector<Ref<SinglesScreenSession>> pool_;  ///< games that have not been offered yet
+  std::vector<Ref<SinglesScreenSession>> pool_;  ///< games that the footer has not offered yet
   Ref<SinglesScreenSession> own_;
 };
 

@@ -136,7 +136,8 @@ void SinglesHudServices::showHelp() {
 
 // --- questions and notices
 
-/// In this program players cannot get an identity, so a notice is shown.
+/// For screens that only players with a profile may open. In this program all players are guests, so they get
+/// a notice instead.
 bool SinglesHudServices::checkId() {
   if (!VarloContext::ME->mobile() || !PlayerInfo::ME->isGuest()) return true;
   MorveskScreens::ME->DIALOG.trigger(nullptr, {Dictio::get("facebookGuestConnectionHint")});

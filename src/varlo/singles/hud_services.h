@@ -20,11 +20,12 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   /// The bar. The start-up draws it when the room opens.
   const Ref<SinglesHud>& bar() const { return bar_; }
 
-  // Whether the player can pay.
-  /// Checks without showing anything. At least one coin must remain.
+  // Checks of the player's money.
+  /// Whether the player can pay this price. At least one coin must remain. Shows nothing.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// If the player cannot pay, the counting of the payout ends a moment later.
+  /// Whether the player can pay the stake. If not, offers the time bonus where it is allowed, and a moment
+  /// later ends the counting of the last payout.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.
@@ -53,7 +54,7 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   void enableTouch(bool on) override;
   void notifyAppActivation() override;
 
-  // There are no bingo rooms, no chat and no missions in this program.
+  // These functions do nothing, because this program has no bingo rooms, no chat and no missions.
   void notifyBingoWinnerLastPrizes(const Ref<bingo::BingoWinnerLastPrizes>&) override {}
   void triggerRoomGame(const Gamee&, const Ref<RoomFeed>&) override {}
   ZuvClientServices* getZuvClientServices() override { return nullptr; }

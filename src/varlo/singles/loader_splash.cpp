@@ -57,7 +57,7 @@ Ref<TextField> addLine(Container& parent, const std::string& text, double size, 
   return line;
 }
 
-/// The place that centres something, on a whole pixel.
+/// The left or upper edge of something that is centred in a space, as a whole pixel.
 double centred(double space, double width) { return int(space - width) >> 1; }
 
 void scaleTo(DisplayObject& object, double width) { object.scale(object.scale() * width / object.width()); }

@@ -72,7 +72,8 @@ using MobZaviSinglesProvider = ZaviSinglesProvider;
 /// program yet.
 class BingoSinglesProvider : public Object {
  public:
-  /// For each feed, the player enters the first instance.
+  /// Prepares the servers' replies for a bingo room. When a feed arrives, the player enters its first
+  /// instance.
   void initController();
 };
 

@@ -30,7 +30,7 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // These three popups never open while Zavi is the program's only room.
+      // These three popups are linked for other rooms. With Zavi as the only room they never open.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},

@@ -71,7 +71,7 @@ class SinglesPlayerCommand : public Object {
  private:
   void onMessage();
 
-  /// True while an update has been sent and there was no answer on the login channel.
+  /// True while a balance update has been sent and the login server has not answered yet.
   bool dispatching_ = false;
 };
 

@@ -42,7 +42,7 @@ class SinglesMobStartup : public PhoneStartup {
   Ref<SinglesHudServices> hudServices_;
   Ref<MobSinglesNavigationServices> navigator_;
   Ref<Dto> hello_;  ///< the latest greeting
-  /// a greeting that got lost has been repeated automatically, which is done only once
+  /// whether a lost greeting has been repeated automatically, which is done only once
   bool greetedAgain_ = false;
 };
 

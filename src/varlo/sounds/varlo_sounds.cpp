@@ -84,7 +84,8 @@ std::string VarloSounds::voice() const {
 void VarloSounds::updatePlayerSettings() {
   const auto& settings = *PlayerSettings::ME;
   bool musicOn = settings.musicEnabled(), fxOn = settings.fxEnabled();
-  if (music() != musicOn) music(musicOn);  // switching on music that is on already would restart the track
+  // do not switch on music that is on already, because its track would start again
+  if (music() != musicOn) music(musicOn);
   fx(fxOn);
   preferVoice(settings.voiceEnabled());
 

@@ -33,7 +33,7 @@ bool ActionCallEffect::walk() {
   std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
   for (auto unit : std::vector(comps_)) {
     auto* comp = unit.comp.get();
-    // search the control's entry again: the effect of an earlier one may have removed it
+    // Search the control's entry again: the effect of an earlier control may have removed it from the list.
     auto mine = std::ranges::find(comps_, unit.id, &Unit::id);
     if (!comp || mine == comps_.end() || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;

@@ -15,8 +15,8 @@ class DelayedCallBean : public Object {
   /// Keeps a call under a key, in place of an older one, which is stopped unless `removePrevious` is false.
   /// `call` is null when its receiver no longer exists.
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Stops the call under that key. False when there was none. A call that has been made still counts as one
-  /// until the next `sweep`.
+  /// Stops the call under that key. True when there was one. A call that has been made counts too, until the
+  /// next `sweep`.
   bool destroy(const std::string& key);
   /// Whether a call waits under that key. Also true for a call that has been made, until the next `sweep`.
   bool isRunning(const std::string& key) const { return calls_.contains(key); }

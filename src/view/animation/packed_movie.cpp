@@ -225,8 +225,8 @@ void MorveskMovieBytes::dispose() {
 void MorveskMovieBytes::set(Key key, const Value& value) {
   if (key != FRAME) return Component::set(key, value);
   double frame = value.toNumber();
-  // Add a little: rounding may leave the number slightly below a whole frame, and the frame before would be
-  // shown.
+  // Add a little to the frame's number. Rounding may leave it slightly below a whole number, and then the
+  // frame before would be shown.
   gotoFrame(static_cast<int>(frame + 1e-6));
   frame_ = frame;
 }

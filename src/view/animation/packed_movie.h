@@ -11,7 +11,8 @@ namespace view {
 /// and how opaque it is. Several players may share it.
 class PackedMovie : public Object {
  public:
-  /// The file may be compressed. A damaged file is logged with the id and gives a movie without frames.
+  /// Reads a movie from its file, which may be compressed. A damaged file is logged with `id` and gives a
+  /// movie without frames.
   static Ref<PackedMovie> read(ByteView file, const std::string& id = "");
 
   struct Picture {
@@ -19,14 +20,16 @@ class PackedMovie : public Object {
     unsigned count = 0;  ///< how many images show this picture at the same time
   };
   struct Record {
-    /// which image of the movie is meant; they are counted in the order of their pictures
+    /// the number of the image that shows the picture; the movie's images are numbered in the order of
+    /// `pictures`
     unsigned image = 0;
     double alpha = 0;
     Matrix matrix;
     int index = 0;  ///< where the picture lies among the others of the frame, counted from the back
   };
   struct Frame {
-    /// where the frame's records begin in the file; this and the next two are for `print`
+    /// where the frame's records begin in the file; this and the next two members are kept afterwards only
+    /// for `print`
     std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;

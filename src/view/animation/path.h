@@ -16,7 +16,7 @@ class Walker : public Animatable {
   bool isRunning() const { return running_; }
   void advanceTime(double seconds) final;
 
-  /// Called by `Animatables` before and after a run.
+  /// Subclasses prepare a run in `prePlay` and end it in `preStop`.
   virtual void prePlay() = 0;
   virtual void preStop() = 0;
 
@@ -54,7 +54,8 @@ class Path : public Object, public Walker, public std::enable_shared_from_this<P
   Object* asObject() override { return this; }
 
  protected:
-  /// How much of a step goes along one axis: the signed share of `a` in |a| + |b|.
+  /// The part of a step that goes along one axis, from -1 to 1. `a` is the distance to go on this axis, `b`
+  /// the one on the other axis.
   static double multiple(double a, double b) { return a / (std::abs(a) + std::abs(b)); }
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 

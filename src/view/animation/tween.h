@@ -54,7 +54,7 @@ class MorveskTween : public Object {
   Ref<Tween> fadeIn(Weak<Object> object, double seconds, double delay = 0,
                     std::string_view transition = "linear", bool autoInitiate = false);
 
-  /// Makes a call after a delay, which begins at once.
+  /// Makes a call after a delay. The delay begins at once, without a call of `play`.
   Ref<Tween> delayed(Callback<> handler, double delay = 0);
 
   /// Stops the tween and everything that is chained to it.

@@ -52,7 +52,8 @@ class Assets : public engine::AbstractAssets {
   // Users. Each open screen that needs the pack counts as one.
   /// Adds a user. True for the first one, who must then load the pack.
   bool checkLoad();
-  /// Removes a user whose loading has failed, so that the next one tries again.
+  /// Takes back the `checkLoad` of a screen whose loading has failed. Otherwise the next screen would not
+  /// load the pack again.
   void loadFailed();
   /// Removes a user, or all users with `forceDispose`. When none is left, the pack frees everything.
   virtual void dispose(bool forceDispose = false);
@@ -78,7 +79,8 @@ class Assets : public engine::AbstractAssets {
   void mapDynamicBitmap(const std::string& name, Ref<Bitmap> data);
   void disposeDynamicBitmap();
 
-  // Filling with files that ship with the program. On a phone these do nothing.
+  // Filling with files that ship with the program. On a phone these functions load nothing, because packs are
+  // downloaded there.
   const EmbedClass* getTextureClass() const { return textureClass_; }
   void setTextureClass(const EmbedClass* textureClass, bool load = true);
   void setTextureClassIgnoreFonts(const EmbedClass* textureClass, FontNames ignoreTextureNames);
@@ -86,7 +88,7 @@ class Assets : public engine::AbstractAssets {
   void loadAtlases(const Callback<>& callback = {});
   using Validator = std::function<bool(const std::string& member)>;
   /// Loads only those shipped files that the validator accepts. Set `finalLoad` for the last of several
-  /// calls; only that one counts as a user.
+  /// calls; only that call adds a user to the pack.
   void loadWithValidator(bool finalLoad, const Validator& validator);
 
   /// Makes the fonts known to all texts until the program ends.
@@ -112,7 +114,7 @@ class Assets : public engine::AbstractAssets {
   virtual bool disposable() const { return true; }
   /// Draws a bitmap when it is needed for the first time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
-  /// The table of shipped files that is searched when the pack's own tables lack one.
+  /// A further table of shipped files, which is searched for files that the pack's own tables lack.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);
   virtual Ref<Texture> getTexture(const std::string& member);

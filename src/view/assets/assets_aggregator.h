@@ -34,7 +34,7 @@ class AssetsAggregator : public Object {
 
   /// Logs the loaded packs and their number of users.
   void dumpAssets() const;
-  /// Writes all names and their packs to the debug output.
+  /// Writes the names of all pictures, each with its pack, to the debug output.
   void dump() const;
 
  private:
@@ -42,7 +42,7 @@ class AssetsAggregator : public Object {
   struct Holder {
     Registry* registry;
     std::string atlas;
-    /// how many of the pack's pictures are found under this name; the frames of a movie share one
+    /// how many pictures of the pack have this name or prefix; all frames of a movie have the same prefix
     int count = 1;
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
@@ -54,7 +54,8 @@ class AssetsAggregator : public Object {
   std::vector<Assets*> list_;  ///< all packs, in the order in which they were made
   Index hash_;                 ///< by name
   Index prefixHash_;           ///< movies by their name without the number of the frame
-  Index suffixlessHash_;  ///< pictures by their name without "_sk", to warn of names that differ only in that
+  /// pictures by their name without the part "_sk", to warn when two names differ only in that part
+  Index suffixlessHash_;
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;
 };

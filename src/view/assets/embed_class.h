@@ -25,7 +25,7 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    /// the names of the members' files, where they differ from the members' own names
+    /// the names of the files, in the order of `names`; empty when each file is named like its member
     std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
@@ -52,7 +52,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  /// the file's name for each member whose file has another name than the member
+  /// the paths of those files that are not named like their member, by member
   std::map<std::string, std::string, std::less<>> files_;
 };
 

@@ -10,7 +10,8 @@ struct ButtonSwitches {
   bool hasDisabledState = false;
   bool toggleable = false;  ///< each press switches between the default look (on) and the disabled look (off)
   bool autoFlatten = true;
-  bool autoEnableDisable = true;  ///< the look changes back by itself at a release
+  /// at a release the button disables itself if it has a disabled state; else its default look returns
+  bool autoEnableDisable = true;
 };
 
 /// A button with a look for each state: default, pressed, disabled. A subclass builds the looks:

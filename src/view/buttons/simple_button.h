@@ -35,7 +35,7 @@ struct SimpleButtonLooks {
   std::uint32_t pressedFontColor = 0;
   Face disabledTexture;
   std::uint32_t disabledFontColor = 0;
-  int textWidthOffset = 0;  ///< added to the image's width for the label's box
+  int textWidthOffset = 0;  ///< how much wider the label's box is than the image
   int textHeightOffset = 0;
   double scaleTextures = 1;
   bool toggle = false;

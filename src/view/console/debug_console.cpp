@@ -25,7 +25,7 @@ bool alike(const Value& a, const Value& b) {
 
 }  // namespace
 
-/// Reads an address every few seconds.
+/// Reads a property set from an address every few seconds, and tells all consoles when it has changed.
 class DebugConsole::Poll : public HttpCommand {
  public:
   explicit Poll(std::string url) : url_(std::move(url)) { ask(); }
@@ -132,7 +132,7 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // these values come from the shared set, so do not write them back into it
+  // These values come from the shared set. While the flag is on, `setProps` would write them back into it.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -26,7 +26,7 @@ class ConsolePanel : public Component {
   explicit ConsolePanel(std::string title) : title_(std::move(title)) {}
 
   Callback<const std::string&> onApply;
-  /// Updates the text and the boxes from the shared set.
+  /// Shows the values of the shared property set in the text and the boxes.
   void refresh();
   void dispose() override;
 

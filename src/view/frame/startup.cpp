@@ -112,8 +112,8 @@ void Startup::sleep() {
   TextInput::dropFocus();
 }
 
-/// The app is on the screen again. Before the 2D layer has started there is nothing to wake: its start does
-/// that.
+/// The app is on the screen again: drawing goes on, and the calls that waited for this moment are made.
+/// Before the 2D layer has started there is nothing to wake.
 void Startup::wakeup() {
   asleep_ = false;
   if (std::exchange(waits_, false)) return gpuViewCallback();

@@ -29,7 +29,7 @@ class Startup : public Object {
   // The hooks: the steps of the start, in the order in which they run. Subclasses override them.
   virtual void preInitiate() { Layer::multitouchEnabled = false; }
   virtual void initiate() = 0;
-  /// The part of the screen that the layer covers, in pixels.
+  /// The part of the screen that the 2D layer covers, in pixels.
   virtual Rectangle getViewPortRectangle() const = 0;
   virtual void initiateGpuView(Layer& layer) { layer.viewPort(getViewPortRectangle()); }
   /// Called when the 2D layer is ready and the app is awake. Builds the game by calling the hooks below.

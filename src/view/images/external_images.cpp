@@ -35,7 +35,8 @@ void ExternalImageManager::preloadBatch(const std::vector<std::string>& urls, co
 }
 
 void ExternalImageManager::load(const std::string& url, const Receiver& receiver) {
-  // "null" in the address means that the user has no id at the social network.
+  // "null" in the address means that the user has no id at the social network, so there is no picture to
+  // load.
   if (url.empty() || url.find("/null/") != std::string::npos)
     return Utils::log("ExternalImageManager NULL url:" + url);
   if (auto known = std::ranges::find(cache_, url, &Cached::url); known != cache_.end()) {

@@ -11,7 +11,7 @@ namespace view {
 /// The sound of a frame clip. It can start some time after the clip.
 class SoundBean : public Object {
  public:
-  /// Sets the sound. Before setting another one call `unlinkSound`.
+  /// Sets the sound. Throws when there is one already; call `unlinkSound` before.
   virtual void linkSound(const std::string& id, double delayInSeconds = 0, int loops = 0);
   virtual void unlinkSound() { id_.clear(); }
   /// Starts the sound. Stops it first if it still plays from the last time.

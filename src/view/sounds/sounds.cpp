@@ -23,7 +23,8 @@ void Sounds::registerFromEmbed(const std::string& id, const EmbedClass& table) {
   registerFromSound(id, std::move(sound));
 }
 
-/// Keeps the channel of a sound that is still playing, so that it can be stopped.
+/// When a sound is registered again while it plays, its channel is kept. Otherwise nobody could stop it any
+/// more.
 void Sounds::registerFromSound(const std::string& id, Ref<Sound> sound) {
   auto& entry = this->entry(id);
   entry.sound = std::move(sound);
@@ -90,7 +91,7 @@ void Sounds::playSound(const std::string& id, const Started& callback, int loops
     Missing::note(Missing::SOUND, id);
     return Utils::log("/******** missing sound " + id + " ********/");
   }
-  auto entry = found->second;  // holds the sound, because the callback may unregister it
+  auto entry = found->second;  // keeps the sound alive, because the callback may unregister it
   entry->effect = entry->play(callback, loops, scaled(transform), id);
 }
 
@@ -139,7 +140,8 @@ bool Sounds::playMusic(const std::string& id, Started callback, int loops, Trans
   }
   musicPlaying_ = found->second;
   if (!musicEnabled_) return true;
-  auto entry = musicPlaying_;  // holds this track, because the callback may start another one
+  // keeps the track alive, because the callback may start another one in its place
+  auto entry = musicPlaying_;
   entry->play(callback, loops, scaled(musicSndTransform), id);
   applyVolume();
   return true;

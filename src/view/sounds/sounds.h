@@ -41,13 +41,14 @@ class Sounds : public Object {
   static constexpr SoundTransform SOUND_TRANSFORM_VOLUME_50_PAN_RIGHT{0.5, 1};
 
   using Transform = std::optional<SoundTransform>;
-  /// Gets the channel of a started sound, before `playFx` or `playMusic` returns. Null when no channel was
-  /// free.
+  /// A callback that is given the channel of the started sound, before `playFx` or `playMusic` returns. The
+  /// channel is null when none was free.
   using Started = Callback<const Ref<SoundChannel>&>;
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. The presets are kept.
+  /// Adds a sound, or replaces the one with that id. Its presets are kept, but a `playerVolume` below 1
+  /// replaces the one for the volume.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
   /// Sets how often and how loud these sounds play when a call does not say so. They may be registered later.
   void registerProps(const std::vector<std::string>& ids, int loops, Transform transform = {});
@@ -66,7 +67,8 @@ class Sounds : public Object {
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
-  // Music. While `gamePlaying`, switching music on or off leaves the track as it is.
+  // Music. After a call with `gamePlaying`, the switch `music` neither stops the track nor starts it again. A
+  // change counts from the next track on.
   /// Plays a track at the music volume, in place of the current one. False when there is no such sound or
   /// music is muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
@@ -85,8 +87,8 @@ class Sounds : public Object {
   std::string getCurrentMusicId() const;
   Ref<SoundChannel> getSoundChannel() const;
   Ref<Sound> getSound() const;
-  /// Plays `playid` whenever `ifid` would be played or resumed. For an introduction that is followed by a
-  /// loop.
+  /// When the track `ifid` would be resumed, `playid` is played in its place. For an introduction that is
+  /// followed by a loop.
   void addMusicExceptions(const std::string& ifid, const std::string& playid) {
     musicExceptions_[ifid] = playid;
   }
@@ -100,11 +102,12 @@ class Sounds : public Object {
   void fx(bool on) { fxEnabled_ = on; }
   void muteSounds();
   void unmuteSounds();
-  /// A factor below 1 for all volumes.
+  /// A factor from 0 to 1 by which the volumes of all sounds are multiplied.
   double playerVolume() const { return playerVolumee_; }
   void playerVolume(double value);
 
-  /// Call this once for each drawn frame. Otherwise each effect would play only once.
+  /// Begins a new frame, in which every effect may start again. Without this call for each drawn frame, each
+  /// effect would play only once.
   void onEnterFrame() { startedThisFrame_.clear(); }
 
   /// The prefix of the announcer's sounds in the current language, such as "PT_".
@@ -168,7 +171,7 @@ class SoundEmbeds : public Object {
   /// Registers all sounds of a table. When one fails, the error is reported and the others are still
   /// registered.
   void registerFromClass(const std::string& key, const EmbedClass* table);
-  /// Does nothing when another group has registered that sound already.
+  /// Registers a sound for the group `key`, unless another group has it already.
   void registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound);
   void dispose(const std::string& key);
 

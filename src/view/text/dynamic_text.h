@@ -15,7 +15,8 @@ class DynamicTextField : public MorveskTextField {
   /// parameters, prefix or suffix.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
-  /// capitals; they show with the next change of parameters, prefix or suffix
+  /// Whether the text is shown in capitals. This takes effect at the next change of parameters, prefix or
+  /// suffix.
   DynamicTextField* uppercase(bool on);
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
@@ -43,7 +44,7 @@ class DynamicText : public Object {
  public:
   static inline One<DynamicText> ME;
 
-  /// Shows the texts of all these fields again, in the current language.
+  /// Shows the text of each `DynamicTextField` again, in the current language.
   void update();
 
  private:

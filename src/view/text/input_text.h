@@ -50,10 +50,11 @@ class MorveskInputText : public Component {
   /// Sets the text that is shown while the field is empty, and disappears when the field gets the focus. This
   /// removes what was typed.
   void updatePlaceholder(const std::string& text);
-  /// Sets the text that is shown while the field is empty. From now on it disappears and returns by itself.
+  /// Sets the text that is shown while the field is empty. From now on it disappears when the field gets the
+  /// focus, and returns when the field is left empty.
   void initPlaceholder(const std::string& text);
-  /// From now on the placeholder neither disappears nor returns by itself, and its three callbacks are not
-  /// called any more.
+  /// From now on the placeholder neither disappears nor returns by itself, and the callbacks
+  /// `placeholder…Callback` are not called any more.
   void removePlaceholderEvents() { placeholderEvents_ = false; }
   /// Sets a text that the player can edit. With `clearMessageDefault` it disappears when the field gets the
   /// focus.
@@ -70,7 +71,7 @@ class MorveskInputText : public Component {
   void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
 
-  /// A function that gets the field's current text.
+  /// A function that is called with the field's text, such as after each change.
   using Listener = Callback<const std::string&>;
   void setChangeListener(Listener listener) { changeListener_ = std::move(listener); }
   Listener placeholderChangeCallback;

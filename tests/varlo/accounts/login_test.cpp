@@ -324,7 +324,7 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   ASSERT_TRUE(offersGuest());
 
   tapWords("Connect");
-  // two answers get lost, so the sign-up offer is repeated before the code is sent
+  // two answers get lost, so the app must repeat its requests before the player can type the code
   for (int answers = 2; answers > 0; --answers) local.server.faults.next(host::Fault::CUT);
   askForCode(ANA);
   std::string code = sentCode();
@@ -636,7 +636,7 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   tapWords("enterguest");
   EXPECT_EQ(done, 1);
 
-  pass(40);  // the chat has loaded by then
+  pass(40);  // waits until the chat has loaded
   closeScreens();
   tapNamed("menu");
   pass(1);

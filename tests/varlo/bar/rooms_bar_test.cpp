@@ -79,7 +79,7 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
 TEST_F(RoomsBarTest, NobodyGetsPastTheQuestionForTheAge) {
   comeIn();
   ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));
-  pass(18);  // the whole bar has loaded by then
+  pass(18);  // waits until the whole bar has loaded, so that its buttons are there
   tapOn<OpenSettingsButton>();
   pass(1);
   EXPECT_FALSE(Settings::ME->isOpen());

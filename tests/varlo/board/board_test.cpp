@@ -130,7 +130,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   auto tapSand = [&] { tap(384, 860); };
   tapSand();
   EXPECT_FALSE(shownAfter(0.5));
-  tapSand();  // ignored, because the board is still appearing
+  tapSand();  // this tap is ignored, because the board is still appearing
   EXPECT_TRUE(shownAfter(0.6));
   EXPECT_TRUE(shownAfter(2.6));
   EXPECT_FALSE(shownAfter(0.4));
@@ -207,7 +207,7 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   EXPECT_FALSE(buttonOf(YELLOW));
   EXPECT_EQ(Sounds::ME->getCurrentMusicId(), "bgm_kart_looping");
   tapOn(*buttonOf(RED));
-  choose(GREEN);  // ignored, because the red kart has been chosen
+  choose(GREEN);  // this choice is ignored, because the red kart has been chosen already
   pass(40);
   EXPECT_EQ(minimap().time->text(), ":30");
   EXPECT_FALSE(slot().hint->visible());

@@ -52,7 +52,8 @@ class PaidChoicesTest : public AppTest {
 
   static inline const std::string FLAG = "ifw";
   std::string money() const { return manyRooms_ ? "su" : "sinpu"; }
-  /// From now on, these requests are lost. With `heard`, the host gets them and only its answers are lost.
+  /// From now on, all requests with the given alias are lost. With `heard`, the host gets them, and only its
+  /// answers are lost.
   void lose(const std::string& request, bool heard) {
     auto lost = [request](const host::Request& one, host::Reply&) {
       if (one.message->alias() == request) throw Error("lost");

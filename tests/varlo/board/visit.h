@@ -39,7 +39,7 @@ class VisitTest : public RoomTest {
   void await(Phase phase) {
     if (!waitFor(phase)) throw Error("the visit hangs before phase " + std::to_string(int(phase)));
   }
-  /// Opens the board with the pawn on that square, and rolls the dice.
+  /// Opens the board with the pawn on the given square, and rolls the dice with the given sum.
   void rollFrom(int square, int sum) {
     standOn(square, 0);
     pass(0.1);

@@ -183,7 +183,7 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
 TEST_F(CardsTest, CardsShowWhatTheRulesComputedUnderEveryPowerUp) {
   enterRoom();
   own(100'000, 1'000'000);
-  GameEventsController::ME.reset();  // otherwise a full card would open the request for a rating
+  GameEventsController::ME.reset();  // removes the listeners that would ask for a rating after a full card
   CardsController::ME->showMissing();
   std::set<const Bonus*> played{&KartSquare};
   for (const Bonus* bonus : BOARD) {
@@ -334,7 +334,8 @@ TEST_F(CardsTest, ASquareThatAPowerUpHasMarkedIsNotMarkedAgain) {
   slot.setBonusState({&slot, [&] { ++turned; }});
   EXPECT_EQ(slot.container->scale(), 1) << "the pulse is over";
 
-  // The card's next ball must not mark the square a second time. The bonus still ends at its own time.
+  // The card's next ball must not mark the square a second time. The picture of the power-up's mark must
+  // still stay as long as before.
   slot.state(Slot::STATE_MARKED);
   slot.state(Slot::STATE_MARKED_EXTRA);
   EXPECT_EQ(slot.state(), Slot::STATE_MARKED);

@@ -175,7 +175,7 @@ TEST_F(ControllerTest, EachPostEndsAsDeliveredOrFailed) {
     EXPECT_EQ(nullptr, chat().post(bea, refused));
   }
   EXPECT_EQ("ab\nc}", chat().post(bea, " a\nb\nc} ")->text);
-  line->last<ZuvPost>()->answered();  // the answer does not contain the message itself
+  line->last<ZuvPost>()->answered();  // the answer lacks the message, so the server has refused it
   pass(0.1);
   line->online = false;
   chat().post(bea, "offline");

@@ -15,7 +15,7 @@ constexpr int SMALL_GIFT = 23019, SPARE_FLAG = 43000 + SMALL_GIFT;
 /// Ana is a friend of Bea and Caio. Eve has no friends.
 struct ChatHost : testing::Test {
   std::vector<int> contactsOf(const Person& person) { return local.desk.the<host::Contacts>().of(person.id); }
-  /// The contents of the chat's tables, except how much of it each player has received.
+  /// What the host has stored about chats, except which messages each player has received.
   std::string state() {
     std::string all;
     for (const char* question : {"SELECT id || ':' || icon || name || inviter || ':' || refused FROM chats",

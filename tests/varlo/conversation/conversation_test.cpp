@@ -159,7 +159,8 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   EXPECT_EQ(page().input->text(), "   ") << "what is refused stays";
   page().input->text("");
 
-  // The message arrives, but its answer is cut off. The app learns that only from the next load.
+  // The message arrives, but its answer is cut off. The app learns only from the next load that the message
+  // has arrived.
   local.server.faults.next(host::Fault::CUT);
   typeMessage("See you");
   key(13);
@@ -329,7 +330,7 @@ TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   openList();
   EXPECT_TRUE(find<LoadFriendsItem>() && find<InviteFriendsItem>());
   picture("app_chat_newcomer");
-  // as in a web page of the social network, where every player is logged in
+  // From now on, the app behaves as in a web page of the social network, where every player is logged in.
   MorveskContext::ME->device = false;
   Zuv::ME->refresh();
   ASSERT_TRUE(find<InviteFriendsItem>());
@@ -344,7 +345,7 @@ TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   EXPECT_FALSE(find<ListHeader>());
   EXPECT_TRUE(find<ChatItem>());
 
-  // No page can send a special message, but the feed can show one.
+  // No page of the app can send a special message, but the chat must show those that arrive.
   openChat("Bea");
   feed().load({{.type = FeedItem::SPECIAL, .text = "Happy birthday! (hb)", .time = "09:05", .name = "Bea"}});
   EXPECT_TRUE(findPicture("special_top"));

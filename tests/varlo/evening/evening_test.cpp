@@ -88,7 +88,7 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
 TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime) {
   SilentSpeaker::ME->recording = true;
   enterRoom(BoxPatternBonus);
-  // In the third round, one ball completes a box and a double line.
+  // In the third round, one ball completes a box and a double line. The announcer must not name both at once.
   chance().rounds = {
       Script().win(Pattern::LINE_1, 10), Script().win(Pattern::DOUBLE_LINE_12, 20),
       Script().oneShort(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::BOX, 20).win(Pattern::BOX, 25),
@@ -116,7 +116,7 @@ TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime)
   RecordProperty("loudest", std::to_string(loudest));
 }
 
-/// Makes the picture docs/round.png, which is a copy.
+/// Makes a picture of a round. docs/round.png is a copy of it.
 TEST_F(Evening, HasAPictureOfARoundInPlay) {
   enterRoom(AdditionalDefaultBallsBonus, 500);
   ASSERT_TRUE(playUntil(

@@ -80,7 +80,7 @@ TEST_F(FormsTest, LatePrizesAreCollectedOneByOneAndPaidOnce) {
   owe(R"({"type":"lottery"})", 0, 7);
   owe(R"({"type":"marathon","position":2,"teamname":"Sharks"})", 0, 300);
   owe(R"({"type":"promo","promokey":"collect"})", 0, 20);
-  expectedErrors = 1;  // the lottery prize is reported, and must not hold up the others
+  expectedErrors = 1;  // the lottery prize is reported as an error, and must not hold up the other prizes
   ASSERT_TRUE(opens(screens().REVERSE_STATS, 60));
   const std::pair<int, std::string> expected[] = {
       {50, Dictio::get("textCashinsCredit")},
@@ -285,7 +285,8 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   ASSERT_TRUE(finishRound());
   ASSERT_TRUE(opens(screens().SHARE)) << texts();
   picture("app_popups_share");
-  if (Dialogs::ME->current()) answerDialog(1);  // such a win also opens the request for a rating
+  // a full card also opens the request for a rating, which would cover the popup
+  if (Dialogs::ME->current()) answerDialog(1);
   tapText(Dictio::get("Share"));
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
   picture("app_popups_connect");

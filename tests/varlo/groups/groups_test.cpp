@@ -104,7 +104,8 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   await("the bounty", [&] { return MainStats::ME->coins() > before; });
   auto contact = chats().retrieveContact(std::to_string(bea.id));
   contact->friendMember()->restore(
-      ZuvMember::INVITE_BOUNTY);  // as if the chat was loaded before the host got the booking
+      // as if the chat had been loaded before the host booked the reward, so the app still offers it
+      ZuvMember::INVITE_BOUNTY);
   ZuvController::ME->claimInviteBounty(*contact);
   EXPECT_FALSE(ZuvController::ME->claimingBounty());
   pass(10);
@@ -274,7 +275,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
-  tap(add.x, add.y);  // without a frame in between, because the answer might arrive in it
+  tap(add.x, add.y);  // no frame may follow this press, because the answer could arrive in it
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
   settle();
@@ -352,7 +353,7 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
-  expectedErrors = RemoteContext::ME->errorCount();  // the missing answers were reported as errors
+  expectedErrors = RemoteContext::ME->errorCount();  // the answers that got lost were reported as errors
 
   // Closing the popup also cancels the share that it was preparing.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
@@ -404,7 +405,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
   onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
-  // No page has the invitation to the social network, so the test adds this component itself.
+  // No page of the app has the button that invites friends from the social network, so the test adds it.
   Zuv::ME->showChatList();
   Zuv::ME->addComp<InviteFacebook>({{Y, 160}});
   picture("app_groups_other_block");

@@ -31,7 +31,7 @@ class FourCards : public VBNewRound {
   void shuffle() override {}
 };
 
-/// The server announces the free coins.
+/// The server announces that the free coins are ready in so many seconds.
 void bonusComesIn(int seconds) {
   auto bonus = make<SinglesBonus>();
   bonus->timeToGo.subtract(-1000LL * seconds);

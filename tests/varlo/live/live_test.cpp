@@ -31,7 +31,7 @@ namespace {
 
 class Cards : public LiveTest {
  protected:
-  /// Waits until the page has that card, and scrolls to it.
+  /// Waits until the live page has loaded the card of that class, and scrolls to it.
   template <class Card>
   Card& reach() {
     await(
@@ -147,7 +147,8 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
   }
   EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
 
-  // Without the server's time, the card of the rounds has no weight. The list must still have the others.
+  // Without the server's time, the card that announces rounds cannot be ranked. The list must still have the
+  // other cards.
   auto props = make<RemoteProps>(*RemoteProps::ME);
   RemoteProps::ME = nullptr;
   EXPECT_FALSE(items.createLiveList().empty());
@@ -325,7 +326,8 @@ TEST_F(Cards, ALetterComesOnItsCard) {
 }
 
 TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
-  // Each call chooses one of the card's weights at random, so many calls are needed.
+  // If a card has several weights, each call of `weight` chooses one at random. It may be 0, so one call is
+  // not enough.
   auto offers = [](Feature feature) {
     for (int look = 0; look < 100; ++look) {
       if (item(feature)->weight(&Weights::lobby) > 0) return true;
@@ -442,5 +444,5 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   EXPECT_TRUE(shows(Dictio::get("bought")));
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(4);
-  expectedErrors = 2;  // each purchase is reported to the server in the same way as an error
+  expectedErrors = 2;  // the two purchases were reported to the server in the same way as errors
 }

@@ -122,7 +122,7 @@ class LiveTest : public AppTest {
     reply->team->icon = 124;
     hear(reply);
   }
-  /// Replaces the queue of tournaments by a copy whose first tournament is in that phase.
+  /// Replaces the queue of tournaments by a copy whose first tournament is in the given phase.
   static void tourney(Tourney::Phase phase) {
     auto queue = make<TourneyQueue>(*TourneyController::ME->getQueue());
     auto head = queue->tourneys.front() = make<Tourney>(*queue->tourneys.front());

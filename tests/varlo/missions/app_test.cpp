@@ -313,7 +313,8 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   makeVip(bia);
   act(bia, MarathonTeamAction::CREATE);
   act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
-  skip(31 * DAY + 40 * MINUTE);  // the VIP level of both players has expired
+  // both players have lost their VIP level, but former VIP players may still join a team
+  skip(31 * DAY + 40 * MINUTE);
   VarloContext::ME->loginDataSource->send(inPortuguese());
   settle();
   restart();

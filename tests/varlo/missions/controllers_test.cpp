@@ -110,7 +110,8 @@ Ref<MarathonScores> ranking(std::initializer_list<std::pair<int, int>> lines) {
   return made;
 }
 
-/// Tests the four controllers. The test itself plays the server. The player has the id 7.
+/// Tests the controllers of daily missions, promos, marathons and jamborees. The test itself plays the
+/// server. The player has the id 7.
 class MissionsTest : public Model, public Object {
  protected:
   MissionsTest() {

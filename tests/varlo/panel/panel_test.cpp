@@ -52,7 +52,7 @@ class PanelTest : public RoomTest {
     return std::ranges::count_if(rack().availableBalls,
                                  [](const auto& ball) { return ball->stage() && ball->hasVisibleArea(); });
   }
-  /// Whether the sound has been started since the last call.
+  /// Whether the given sound has been started since the last call.
   static bool heard(const char* sound) {
     bool playing = Sounds::ME->fxIsPlaying(sound);
     Sounds::ME->stopFx(sound);
@@ -205,7 +205,7 @@ TEST_F(PanelTest, TheCurtainGivesNothingAwayAndOpensAtTheFourthTap) {
   playToTheOffer(Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 35));
   pressPlay();
   EXPECT_EQ(Seen(*rack().bigBall).words, Words{}) << "while it drops";
-  tapOn(*rack().bigBall);  // ignored, because the ball is still dropping
+  tapOn(*rack().bigBall);  // this tap is ignored, because the ball is still dropping
   pass(5);
   EXPECT_EQ(Seen(*rack().bigBall).words, Words{std::to_string(round().lastDraw().ball)});
 
@@ -330,7 +330,7 @@ TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
     StatsMoney price;
     Words pictures;
     Words words;
-    Words later;  ///< the button's word after three seconds and after six
+    Words later;  ///< the word on the play button after three seconds, and after six
   };
   const Case cases[] = {
       {Button::EXTRA, {0, 1500}, {"btidleextra", "ficha57_sk"}, {"EXTRA", "1,500"}, {"CALL", "EXTRA"}},
@@ -431,7 +431,7 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   openMenu();
   choose(false);
   pass(0.5);
-  AutoPlayController::ME->disableAutoPlay();  // ends autoplay, as it happens when the money runs short
+  AutoPlayController::ME->disableAutoPlay();  // ends autoplay as the game does when the money runs short
   ASSERT_TRUE(finishRound());
   openMenu();
   EXPECT_EQ(Seen(autoPanel()).words, MENU);

@@ -14,7 +14,7 @@ TEST(Count, TakesLongerTheGreaterTheWinAndLosesNoPiece) {
     StatsMoney money;
     int stake, loops;
     double interval;
-    int first, last;  ///< the amounts that the first and the last step add
+    int first, last;  ///< the amounts that the counter's first and last step add
   };
   const Case cases[]{{{0, 40}, 1, 28, 0.033, 2, 1},
                      {{0, 4}, 1, 12, 0.050, 1, 0},
@@ -75,7 +75,7 @@ class Jackpot : public RoomTest {
     VarloContext::ME->engineDataHandler.dispatch(reply);
   }
 
-  /// The number at the end of a request.
+  /// The last field of a request, which must be a whole number.
   static int lastNumberOf(Dto&& request) {
     AmfOutput output;
     request.writeExternal(output);

@@ -47,7 +47,7 @@ class RestlessInTheRoom : public Restless<BarTest> {
     playOn();
   }
 
-  /// Releases everything, and makes only useful presses until the condition is true.
+  /// Releases the finger and all keys. Then makes only useful presses until the condition is true.
   template <class Condition>
   bool calmDownUntil(Condition happened) {
     letGo();

@@ -244,7 +244,8 @@ TEST_F(Rounds, SkippingADoubleLineOffersABallOnlyAfterTheLastDefaultOne) {
   EXPECT_TRUE(offers(Button::HALT));
   ASSERT_TRUE(finishRound());
 
-  // the bomb completes both lines at once, so the round does not halt before
+  // The bomb completes both lines at once. The double line never lacks a single square, so the round does not
+  // halt for it.
   standOn(BombBonus);
   Script blast;
   int ball = 0;

@@ -231,7 +231,8 @@ TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
   picture("app_rewards_daily_vip2");
   EXPECT_EQ(collectDailyBonus(), 1200);
 
-  // A player with this flag must wait for the whole day's bonus, and is offered no part of it.
+  // With the flag `NO_PARTIAL_DAILY_BONUS`, the player must wait for the whole day's bonus, and is offered no
+  // part of it.
   MainStats::ME->produceFlag(VarloFlagInventory::NO_PARTIAL_DAILY_BONUS);
   skip(13 * HOUR);
   openDailyBonus();
@@ -271,7 +272,8 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   EXPECT_TRUE(shows("2 KM"));
   EXPECT_EQ(settledBooks().coins, coins());
 
-  // During autoplay the level's prize is collected automatically, a VIP gets more, and the rounds continue.
+  // During autoplay, the prize of a new level is collected automatically, and the rounds continue. VIP
+  // players get a larger prize.
   becomeVip(50);
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
   chance().rounds.assign(3, {});
@@ -352,7 +354,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
 
   const int stars = VipStatus2::now().consumableGlimlets;
   wheel.createSession()->prizes = {5, 8};
-  wheel.request();  // the answer to this request still offers the same spin
+  wheel.request();  // the host offers the same spin again, because it has not been collected yet
   settle();
   wheel.collect();
   EXPECT_FALSE(wheel.available());
@@ -364,7 +366,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
   EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
 
-  // The next purchase gets the bonus. The next day has a new deal.
+  // The next purchase gets the bonus from the wheel. On a later day, the player can buy a deal again.
   const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);
   const int before = coins();
   buy(pack);
@@ -395,7 +397,7 @@ TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   };
   onHost([](host::Desk& desk) { desk.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()}); });
 
-  report({});  // this report arrives before the money
+  report({});  // the report of this spin arrives before its money
   hud()->addMoney(&VarloStatsAction::LOGIN_DEALSPIN, {0, 50});
   settledBooks();
   EXPECT_EQ(spins(), 3) << "the two are one spin";
@@ -492,7 +494,7 @@ class RewardFaultsTest : public RewardsTest {
       }
       calmDown();
       if (reward.received() == before &&
-          !reward.offered()) {  // the app does not repeat some requests; the next start makes up for them
+          !reward.offered()) {  // the app makes up for some lost requests only at its next start
         restart();
         reachLobby();
       }
@@ -505,7 +507,8 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    expectedErrors = 0;  // payments are reported like errors, but the last run has made none
+    // only payments are reported like errors, and the app has made none since its last start
+    expectedErrors = 0;
   }
 
   /// The number of batches that the host has booked for an action.
@@ -662,7 +665,7 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
        [&] {
          skip(4 * HOUR);
          DataSourceDispatcher::ME->sendLogin(
-             // the answer has the new state of the board
+             // buys nothing; the answer has the board's new state, with the spin that is due
              make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
        },
        [&] {

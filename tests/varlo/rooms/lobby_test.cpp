@@ -240,7 +240,7 @@ TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
   navigator()->notifyAppActivation();
   await("the room again", [&] { return room->visits == 2; });
 
-  // while the store is open, the room waits until it closes
+  // if the app wakes up while the store is open, the room is built only after the store has closed
   screens().SHOP.trigger();
   ASSERT_TRUE(opens(screens().SHOP));
   navigator()->notifyAppDeactivation();

@@ -242,7 +242,7 @@ TEST_F(EngineTest, WhatCannotBePaidChangesNothing) {
   EXPECT_FALSE(engine.callSuperExtra());
   EXPECT_EQ(engine.round->ballsDrawn(), 40);
 
-  // The server does not answer the updates.
+  // No round may start after the server has left an update unanswered for too long.
   pass(3000);
   flags.persist(FREE_SPINS, 1);
   EXPECT_FALSE(play());

@@ -22,7 +22,7 @@ std::string ids(const PatternList& patterns) {
   return text;
 }
 
-/// The type of each square as a digit, row by row.
+/// How each square of a card is marked, row by row. Each digit is a `MatchType`.
 std::string types(const CardMatches& card) {
   std::string text;
   for (Square square : Squares::all()) {
@@ -379,7 +379,8 @@ TEST_F(RoundTest, TheBombMarksItsXAndTwoLinesAtOnceAreOneDoubleLine) {
 TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   chance.points = {{1, 2}, {1, 2}};
   under(HammerBonus);
-  // The second card gets all its other marks before the hammer falls.
+  // The hammer also marks the second card, which lies below the first. That card gets all its other marks
+  // before the hammer falls.
   auto before = Script().oneShort(P::LINE_1, 4, 1);
   int count = 4;
   for (Square square : Squares::drawn("_____XX__XXX__X")) before.hit(square, ++count, 1);
@@ -389,7 +390,8 @@ TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   const CardMatches& hit = ball(20).cardMatches;
   EXPECT_EQ(hit.hammerHit, (Square{1, 2}));
   EXPECT_TRUE(hit.matches.contains(Squares::column(2)));
-  // On the lower card, the hammer has marked the column, but the line that this completes does not count yet.
+  // The hammer has marked a column of the lower card, which completes a line. That line is won when a ball is
+  // drawn for the hammered square, or else with the round's last ball.
   EXPECT_EQ(types(*hit.hammerSiblingCardMatches), "11111 11101 11101");
   EXPECT_EQ(ids(hit.hammerSiblingCardMatches->newMissingPatterns), "");
   EXPECT_TRUE(ball(34).settled.empty());

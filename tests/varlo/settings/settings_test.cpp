@@ -150,7 +150,8 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   reachDoor();
-  pass(6);  // the panel is built before the player's data arrives
+  // waits at the login screen until the settings panel is built, which is before the player's data arrives
+  pass(6);
   reachLobby();
   openMenu();
   choose("Music");

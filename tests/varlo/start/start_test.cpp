@@ -131,7 +131,9 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "zavi.zip"));
 
 TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
-  DeviceLanguage german("de-DE");  // the dialog's text changes when the host's texts are loaded
+  // on a German device, the dialog's text changes when the host's texts are loaded; the dialog must close all
+  // the same
+  DeviceLanguage german("de-DE");
   warm = true;
   hold("hello.echo");
   start();

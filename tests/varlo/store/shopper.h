@@ -19,8 +19,8 @@ namespace varlo {
 /// A player of the app with many rooms who goes shopping.
 class ShopperTest : public AppTest {
  protected:
-  /// The time from the first evening, which has no "two for one", to the next morning's offer with a time
-  /// limit, and to the one with a limited stock.
+  /// A test begins in the evening, when the store has no "two for one" offer. These are the seconds until the
+  /// next morning's offer with a time limit, and until the offer with a limited stock.
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
 
@@ -40,7 +40,7 @@ class ShopperTest : public AppTest {
     auto record = settledBooks();
     return {record.cash, record.coins};
   }
-  /// The number of rows in the host's database.
+  /// The number of rows in a table of the host's database. `rows` may have a condition, too.
   std::int64_t count(const char* rows) {
     return onHost(
         [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });

@@ -113,7 +113,8 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   }
 }
 
-/// The host speaks two languages now. Another one must be among those that its players may choose.
+/// The host speaks two of the game's languages. If it learns another one, its players must be able to choose
+/// it.
 TEST_F(LanguagesOfTheHost, CanBeAnyOfTheGame) {
   for (const auto* locale : LocaleManager::ALL()) {
     std::string code(locale->code);

@@ -35,8 +35,8 @@ class TourneysTest : public AppTest {
     auto held = local.server.hold();
     return asked_[alias];
   }
-  /// Moves the clock to the given second of a tournament by patterns or by points. That is the current one if
-  /// the second is still to come, or else the next one.
+  /// Moves the clock forward until a tournament has reached the given second. Tournaments count patterns and
+  /// points in turn; `byPatterns` chooses the kind.
   void skipTo(int second, bool byPatterns = false) {
     std::int64_t now = clock().wall / 1000, goal = now / PERIOD * PERIOD + second;
     while (goal < now || (goal / PERIOD % 2 == 0) != byPatterns) goal += PERIOD;
@@ -300,7 +300,7 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   pass(31);
   EXPECT_EQ(myPoints(), 8);
 
-  // a status from before the start arrives late
+  // a status from before the tournament's start arrives late
   auto late = make<TourneyStatus>(*status());
   late->tourney = make<Tourney>(*late->tourney);
   late->tourney->phase = Tourney::WARMING_UP;

@@ -37,7 +37,7 @@ class VipTest : public ShopperTest {
     ASSERT_TRUE(opens(Screens::ME->VIP_CONFIRM_SHOP));
     tapText(Dictio::get("ok"));
   }
-  // The places of some packages in the host's offer.
+  // The places of some VIP packages in the list that the host offers.
   static constexpr int CHIPS = 0, CHIPS_OF_LEVEL_1 = 2, SPINS = 5;
 };
 

@@ -159,7 +159,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       await(key, [&] { return done; });
     }
   }
-  /// Decides most purchases beforehand, so that the store does not ask.
+  /// Chooses in advance how most purchases end. Otherwise the practice store asks the player.
   void decideNextPurchase() {
     if (below(25) == 0) return;
     auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
@@ -269,8 +269,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     SteadyLine::ME->longest = SteadyLine::PROMPT;
     if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
   }
-  /// Fails for all reports except the excused ones. Those are known by their text and by the last line of the
-  /// log before them.
+  /// Fails for all reported errors except the excused ones. An excuse names the error's text and the last
+  /// line of the log before it.
   void judgeReports() {
     struct Excuse {
       const char* report;
@@ -285,7 +285,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
         {"iabPurchaseFailed", "Item Already Owned", true},
         // the player buys a gift while the gift before is still being validated, and is told to try later
         {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
-        // midnight has passed since the card was drawn; the prize comes with the next welcome
+        // the player collects a mission's prize from a card that was drawn before midnight; the prize comes
+        // with the next welcome
         {"DailyMissionController expired", "DailyMission[", false},
         // the player has paid for the lucky offer, but it ran out or was bought again before the host was
         // told

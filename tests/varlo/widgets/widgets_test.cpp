@@ -41,7 +41,7 @@ struct ListTest : Painted {
 };
 
 TEST_F(ListTest, ADragMovesTheRowsAndPressesNone) {
-  pull(450, 435, 3);  // such a short drag would count as a click elsewhere
+  pull(450, 435, 3);  // outside of a list, such a short drag would count as a click
   step(0.2);
   release(100, 435);
   pull(450, 265, 10);

@@ -138,7 +138,8 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  thumb_->height(thumb_->height());  // setting the thumb's height rounds it to whole units
+  // the scaled height may be a fraction; setting it again cuts it to whole units
+  thumb_->height(thumb_->height());
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }
 

@@ -89,7 +89,8 @@ class NavigatorMenu : public TouchableComponent {
 
   NavigatorMenuSetup setup_;
   Ref<Quad> underline_;
-  Ref<TouchableComponent> left_, right_;  ///< arrows; null on touch screens, like the next two members
+  /// arrows; on touch screens they are null, and so is the scroll bar
+  Ref<TouchableComponent> left_, right_;
   Ref<Component> scrollBar_;
   Ref<Component> thumb_;
 };

@@ -39,16 +39,15 @@ class SliderContent : public TouchableComponent {
 
 /// Options for a slider.
 struct PageSliderSetup {
-  bool horizontal = true;  ///< when false, pages can only be scrolled
+  bool horizontal = true;  ///< whether the player can turn pages; when false, they can only be scrolled
   int visibleWidth = 768;
   int visibleHeight = 1024;
   int padding = 180;  ///< how far a page must be dragged to get to the next one
   bool masked = true;
   Point maskPosition;
-  int bottom =
-      /// position of the lower end of a page that is scrolled to its end; 0 means the lower edge of an
-      /// unscaled screen
-      0;
+  /// Where the lower end of a page is when it has been scrolled to its end. 0 for the lower edge of an unscaled
+  /// screen.
+  int bottom = 0;
 };
 
 /// Several pages side by side, of which one is visible. The player turns pages by dragging. Long pages can be
@@ -76,7 +75,7 @@ class PageSlider : public TouchableComponent {
   void addPage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
   /// Adds a page that is scaled to the visible size.
   void addForceSizePage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
-  /// Call this once, after adding all pages.
+  /// Lets the player turn and scroll the pages. Call this once, after adding all of them.
   void initSlider();
 
   void setPage(int page, bool tween = true);
@@ -84,7 +83,7 @@ class PageSlider : public TouchableComponent {
   int getPage() const;
   const std::vector<Ref<SliderContent>>& pages() const { return pages_; }
 
-  bool locked = false;  ///< when true, touches are ignored
+  bool locked = false;  ///< when true, the player can neither turn nor scroll pages
 
  protected:
   void draww() override;
@@ -110,7 +109,8 @@ class PageSlider : public TouchableComponent {
   struct Gesture {
     Ref<SliderContent> page;  ///< the touched page
     int index = 0;
-    /// where the finger was when the touch began; `rowX` and `pageY` are where row and page were then
+    /// positions when the touch began: of the finger, of the row of pages (`rowX`), and of the touched page
+    /// (`pageY`)
     Point finger;
     double rowX = 0;
     double pageY = 0;
@@ -121,7 +121,8 @@ class PageSlider : public TouchableComponent {
   bool fixVertical_ = false;
 };
 
-/// Controls all sliders: which pages are drawn, that dragging is no click, and when a page is idle.
+/// Controls all sliders: which pages are drawn, that dragging a page presses nothing on it, and when a page
+/// is idle.
 class PageSliderController : public Object {
  public:
   static inline One<PageSliderController> ME;

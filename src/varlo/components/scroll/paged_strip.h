@@ -17,8 +17,9 @@ class PagedStrip : public Object {
   bool moving() const { return moving_; }
 
   const char* transition = "easeOutExpo";  ///< easing for the movement to a page
-  Callback<> dragged;                      ///< called for each movement
-  Callback<> rested;  ///< called when the finger hardly moves, or when a page has stopped
+  Callback<> dragged;  ///< called while the finger drags the strip, for example to block its buttons
+  /// called when the finger hardly moves, or when a page has stopped; buttons can then be pressed again
+  Callback<> rested;
 
  private:
   void onDrag(Point movement);

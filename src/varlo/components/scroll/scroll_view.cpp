@@ -118,7 +118,7 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    // a visible row leaves the list of drawn ones for now; the loop below adds it again
+    // take visible rows out of `alive_`, too, because the loop below adds all of them
     if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
@@ -170,7 +170,8 @@ void ScrollView::onTouch(TouchEvent& event) {
   if (touch->phase == TouchPhase::ENDED) onRelease();
   if (touch->phase != TouchPhase::MOVED) return;
   onMove(*touch);
-  event.stopped = dragging();  // otherwise a slider around this list would turn its page, too
+  // while this list scrolls, keep the touch from a slider around it, which would turn its page
+  event.stopped = dragging();
 }
 
 void ScrollView::onPress(const Touch& touch) {

@@ -70,7 +70,7 @@ class ScrollView : public TouchableComponent {
 
   Rectangle localBounds() const override { return {0, 0, setup_.width, setup_.height}; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(localBounds()); }
-  /// As the property VALUE, tweens and property lists can set the scroll position.
+  /// The property VALUE is the scroll position, so that tweens and property lists can set it.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 
@@ -84,7 +84,7 @@ class ScrollView : public TouchableComponent {
   struct Row {
     double top;
     double height;
-    Ref<DisplayObject> object;  ///< null while the row has not been built
+    Ref<DisplayObject> object;  ///< the row's component; null until the row has been built
     Filler fill;
     int index = 0;
   };
@@ -95,7 +95,8 @@ class ScrollView : public TouchableComponent {
     double offset = 0;
     double movedAt = 0;  ///< time of the last movement, in seconds
     double speed = 0;    ///< how fast the finger moves the list, in units for each second
-    /// pressed components, which ignore the finger until it is lifted
+    /// components that were under the finger when scrolling began; they ignore it until it is lifted, so that
+    /// scrolling presses nothing
     std::vector<Weak<TouchableComponent>> left;
   };
 

@@ -282,8 +282,8 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  // Keep a query open while signing in. If the code has expired by now, the refusal is then handled like a
-  // wrong code.
+  // Keep a query open while signing in. If the code has expired by now, the server refuses it, and without an
+  // open query this refusal would be ignored.
   query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};

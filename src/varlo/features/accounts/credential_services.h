@@ -52,7 +52,7 @@ class CredentialServices : public mob::AccountServices {
   /// Only inside a web page: dispatched when an answer must be shown, but there is no HUD yet.
   static inline Event<> START_HUD{"START_HUD"};
 
-  /// Registers the replies. Only the first call has an effect.
+  /// Registers the handlers of the account service's replies. Only the first call has an effect.
   void start();
   /// Sets the object that shows the player what the account service has answered. It must be set before the
   /// HUD exists.
@@ -133,7 +133,8 @@ class CredentialServices : public mob::AccountServices {
   bool answerOffer();
   /// Whether the player was welcomed once, but that session has ended and no new welcome has come.
   bool sessionOver() const { return welcomed() && state_ != State::ADMITTED; }
-  /// Ends the open query if the reply belongs to it.
+  /// Ends and returns the query that the server's reply belongs to. Returns nothing if the player has
+  /// abandoned that query, so that the reply is ignored.
   std::optional<Query> answer(Query::Step step, const std::string& type, const std::string& payload);
   void signIn();
   void sendHeldHello();

@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// Kinds of credentials, with their names on the wire.
+/// Kinds of credentials, as they are named in the messages to the server.
 namespace CredentialType {
 inline constexpr const char* UID = "UID";  ///< the social network
 inline constexpr const char* EMAIL = "EMAIL";

@@ -97,7 +97,7 @@ class Timeout : public ReplyDto {
 
 class Blocked : public ReplyDto {};
 
-// Sending and checking codes.
+// Messages for proving an address: the server sends a code to it, and checks the code that the player types.
 
 /// Asks for a code to be sent to an address.
 class CredentialDispatch : public AccountRequest {
@@ -126,7 +126,8 @@ class CredentialDispatchReply : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// Has a code checked. For the social network the code is the access token, and there is no payload.
+/// Asks the server to check the code that was sent to the address `payload`. For the social network the code
+/// is the access token, and there is no address.
 class CredentialVerify : public CredentialDispatch {
  public:
   explicit CredentialVerify(std::string type = "", std::optional<std::string> payload = {},

@@ -67,8 +67,8 @@ void AutoPlayController::press() {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }
-  // Reset the number of waiting presses first. A press may enable another button, whose own press is then
-  // counted for a later frame.
+  // Reset the number of waiting presses before pressing. A press may enable another button at once, and that
+  // button's press is scheduled only if no other is waiting.
   int hits = std::exchange(pendingHits_, 0);
   for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
     // Check the balance again, because it may have changed while the press was waiting.

@@ -33,7 +33,7 @@ class AutoPlayController final : public Object {
     AutoPlaySubordinateButton* playButton = nullptr;
     AutoPlaySubordinateButton* endButton = nullptr;
     bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the player can pay the next ball's price in cash
-    Callback<> showButtons;                    ///< called when `running` may have changed
+    Callback<> showButtons;  ///< called when autoplay may have taken over the buttons or given them back
   };
 
   /// With `extraMode`, autoplay also buys extra balls, opens the curtain that covers a ball, and rolls the
@@ -44,7 +44,7 @@ class AutoPlayController final : public Object {
   void dispose();
 
   bool autoPlay() const { return autoPlay_; }
-  /// The last chosen mode. It has no meaning while autoplay is off.
+  /// Whether autoplay was last started with `extraMode`. This has no meaning while autoplay is off.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
   /// Whether autoplay presses the buttons now. False while it is on but leaves a button to the player.
@@ -56,7 +56,8 @@ class AutoPlayController final : public Object {
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
   /// Called shortly before the next round. If autoplay is on, it takes the buttons over from the player now.
   void beforePlay();
-  /// Called when the game no longer waits for the server. Makes the press that has waited for that.
+  /// Called when the game no longer waits for the server. Makes the press that autoplay has put off until
+  /// then.
   void notifySyncEnded();
 
  private:

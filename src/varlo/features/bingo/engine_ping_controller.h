@@ -15,9 +15,9 @@ class EnginePingController : public Object {
 
   void start();
   void stop();
-  /// Handles the answer to the ping with that stamp.
+  /// Handles the answer to the ping with the number `stamp`.
   void process(int stamp);
-  /// Handles an `EnginePing` on the engine's channel.
+  /// Called when the server sends a ping back. An error in handling it is only logged.
   void onPing(const Ref<EnginePing>& ping);
 
  private:

@@ -67,7 +67,7 @@ class BingoFeed : public ReplyDto {
   std::vector<Ref<RoomFeed>> roomFeeds;
   std::vector<Ref<SpecialRound>> specialRounds;
 
-  /// The instance of that type, or null when there is none.
+  /// The instance whose type is `roomType`, or null when none is open.
   Ref<RoomFeed> getRoomFeed(const std::string& roomType) const;
   Ref<RoomFeed> defaultRoomFeed() const { return roomFeeds.empty() ? nullptr : roomFeeds.front(); }
   /// A copy of this feed. It shares the rooms and rounds with this one.
@@ -153,7 +153,8 @@ class EnginePing : public RequestReplyDto {
   explicit EnginePing(int stamp = 0);
   /// Makes the next ping and remembers it until the answer arrives.
   static Ref<EnginePing> create();
-  /// The ping with that stamp. Null if there is none or it was answered before.
+  /// Returns the ping with the number `stamp` and forgets it. Null if there is none or it was answered
+  /// before.
   static Ref<EnginePing> pop(int stamp);
   static void clear();
 

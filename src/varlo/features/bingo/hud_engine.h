@@ -13,7 +13,7 @@ namespace varlo {
 class GameWelcome;
 class RoomFeed;
 
-/// Requests that the HUD and its popups send themselves.
+/// What the HUD and its popups ask of the server, such as the level table.
 class HudEngine : public MorveskHudEngine {
  public:
   static inline One<HudEngine> ME;

@@ -40,7 +40,7 @@ class Draw : public ReplyDto {
   std::int32_t ball = 0;
   bool single = false;  ///< not sent
 
-  /// Throws when this draw belongs to another round.
+  /// Throws when this ball was drawn in another round than `roundId`.
   void validate(int roundId) const;
   void fields(Fields& f) override {
     f.int32("ball", ball);
@@ -58,7 +58,7 @@ class Draws : public ReplyDto {
 
   std::string roundId;
 
-  /// Adds a draw. Throws for an invalid ball.
+  /// Adds a drawn ball. Throws when no ball has its number.
   void addDraw(const Ref<Draw>& draw);
   bool containsNumber(int ball) const { return ball >= 0 && ball <= HIGHEST_BALL && drawn_[ball]; }
   const std::vector<Ref<Draw>>& draws() const { return draws_; }
@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< prizes that throw if the server sends them
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< the game cannot read these two prizes
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}
@@ -93,7 +93,7 @@ class Prize : public ReplyDto {
 
   bool equals(const Prize& other) const;
   bool isJackpot() const { return id == JACKPOT; }
-  /// Throws for an unknown prize id.
+  /// Reads or writes the prize. Throws when the server has sent an unknown prize id.
   void fields(Fields& f) override;
 };
 

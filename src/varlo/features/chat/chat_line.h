@@ -14,7 +14,7 @@ class ChatLine {
   /// Whether the server may be asked for news. Not while the last poll is unanswered, and not after a lost
   /// one, because then everything must be loaded first.
   bool mayPoll() const { return polls_ == ANSWERED; }
-  /// Whether news may have been lost since the last load was sent.
+  /// Whether news may have been lost since everything was last requested. Then it must be requested again.
   bool stale() const { return news_ == STALE; }
   bool loading() const { return news_ == LOADING; }
 

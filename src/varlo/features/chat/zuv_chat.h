@@ -44,8 +44,9 @@ class ZuvChat : public ZuvReply {
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Unread chats come first, then those with a reward or gift, then the newest. This is no strict order, so
-  /// use it only with the list's own `sort`.
+  /// Unread chats come first, then those with a reward or gift, then the newest. Of two chats with a reward,
+  /// each comes before the other. `std::sort` could crash with such an order, so use only the list's own
+  /// `sort`.
   int sort(const ZuvChat& other) const;
 
   void fields(Fields& f) override;
@@ -129,7 +130,8 @@ class ZuvGroup : public ZuvChat {
   std::string name_;
 };
 
-/// The player's settings for the chat. The first three throw when the server has not sent them.
+/// The player's settings for the chat. `push`, `invitable` and `lackingPermissions` throw when the server has
+/// not sent the settings.
 class ZuvProps : public RequestReplyDto {
  public:
   bool push() const { return props_.asBoolean("push"); }
@@ -170,7 +172,8 @@ class ZuvChats : public ZuvReply {
   std::vector<Ref<ZuvContact>> getInvitableContactsForGroup(const ZuvGroup* group = nullptr) const;
   std::vector<Ref<ZuvGroup>> getCommonGroups(const ZuvUser& user) const;
   int getContactsCount() const { return static_cast<int>(contacts().size()); }
-  /// The number of invitations in the last 45 days.
+  /// How many invitations the player has sent in the last 45 days, and how many were refused in that time.
+  /// Accepted ones do not count.
   int getPendingSentInviteCount() const { return countSentInvites(&ZuvInvite::inviteTimestamp); }
   int getRefusedSentInviteCount() const { return countSentInvites(&ZuvInvite::refusalTimestamp); }
 

@@ -70,7 +70,7 @@ class ZuvServices {
   /// of support.
   virtual void notifyZuv(bool supportMessage = false) = 0;
   virtual void resetNotificationZuv() = 0;
-  /// Whether the menu's chat button can be pressed.
+  /// Enables or disables the menu's chat button.
   virtual void setZuvAvailable(bool available) = 0;
 
  protected:

@@ -20,14 +20,15 @@ class ZuvController : public Object {
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
   static constexpr int MAX_TEXT_LENGTH = 128;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;
-  // A player with more pending invitations or friends than these cannot invite.
+  // A player who exceeds one of these numbers cannot invite anybody: sent invitations, refused invitations,
+  // friends.
   static constexpr int MAX_PENDING_INVITES = 5;
   static constexpr int MAX_REFUSED_INVITES = 2;
   static constexpr int MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES = 200;
 
   // --- its life (zuv_controller.cpp)
 
-  /// Call this once, when the chat's endpoint is connected.
+  /// Starts the friends' chat. Call this once, when the chat's endpoint is connected.
   void initiate();
   /// Switches the chat off until the program ends.
   void inactivate() { active_ = false; }
@@ -49,7 +50,7 @@ class ZuvController : public Object {
   /// Sets the pause between polls. It applies after the next poll.
   void setDelay(double delay = POOLING_INTERVAL_MIN);
 
-  /// Whether the server knows users by their player ids.
+  /// Whether the server knows users by their player ids, and not by their ids in the social network.
   static bool pidMode();
   /// all chats of the player; null before the first load
   const Ref<ZuvChats>& chats() const { return chats_; }
@@ -82,7 +83,7 @@ class ZuvController : public Object {
   }
   /// Blocks or unblocks a friend. In a group, removes a member or adds it again.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
-  /// `ended` is called with whether the server has answered.
+  /// Creates a group chat with these users. `ended` is called with whether the server has answered.
   void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
                    Callback<bool> ended = {});
   void editGroup(const ZuvGroup& group, const std::string& name, int icon);

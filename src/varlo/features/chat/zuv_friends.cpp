@@ -92,8 +92,8 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  // a flag that is given back after a failed request may be there already, because the chats have been loaded
-  // again meanwhile
+  // When a request has failed, the friend's flag, such as `RESCUE`, is set again. If the chats have been
+  // loaded meanwhile, it is set already and must not be added twice.
   if (on && member->has(flag)) return;
   if (on) {
     member->restore(flag);
@@ -139,8 +139,8 @@ void ZuvController::onBountyCollect(const Ref<ZuvBountyCollect>& reply) {
   if (!claimed) return;
   StatsMoney money = reply->invite ? remoteProps_->inviteMoney : remoteProps_->bountyMoney;
   hud()->addLockedMoney(money.action, money, true);
-  // Remember the bounty: a load before the booking has arrived would restore the flag, and it could be booked
-  // twice.
+  // Remember this reward until the server has booked it. If the chats are loaded before that, they offer the
+  // reward again, and the player could collect it twice.
   std::pair bounty(claimed->friendUser->id(), claimed->invite);
   bookedBounties_.push_back(bounty);
   MainStats::ME->whenDelivered({this, [this, bounty] { std::erase(bookedBounties_, bounty); }});

@@ -1,5 +1,6 @@
-// Gifts. The server counts gifts that were paid but not sent, so none can be sent twice. A gift is kept here
-// until the server has it: a bought one stays owned in the store, and a stored one stays in its flag.
+// Gifts that the player buys for friends. A paid gift must not get lost when it cannot be sent, so it is kept
+// until the server has confirmed it. A gift that was just bought stays an open purchase. One that could not
+// be sent earlier stays counted in a flag, and can be sent later without paying again.
 
 #include <algorithm>
 
@@ -52,7 +53,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // a gift that was bought in the last run must wait until the friends have been loaded
+  } else {  // a gift bought in the last run waits until the friends are loaded, or its receiver is unknown
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;

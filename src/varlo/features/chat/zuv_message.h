@@ -99,7 +99,7 @@ class ZuvMessage : public ZuvReply {
 /// An event in a chat, or a special message. The text is JSON.
 class ZuvMetaMessage : public ZuvMessage {
  public:
-  /// The numbers of the events. All other numbers mean special messages.
+  /// The numbers of the events in a chat. A message with any other number is a special message.
   enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED };
 
   /// Makes a text such as {"a":7,"t":"42","m":"abc"}. Target and text are optional.

@@ -52,7 +52,8 @@ class ZuvPost : public ZuvRequest, public Ordered {
   std::string text;
   Ref<ZuvUser> friendUser;  ///< the friend to write to, if the chat has no id yet
   int receipt = 0;
-  /// for a special message, the text without the JSON around it; the server may return it with or without
+  /// for a special message, the text without the JSON around it, because the server may return the message in
+  /// this form
   std::optional<std::string> plainText;
 
   /// Whether the message is the server's copy of this post.
@@ -84,7 +85,7 @@ class ZuvChatAction : public ZuvRequest {
 
   std::int32_t chatId;
   std::int32_t code;
-  Ref<ZuvUser> user;  ///< the friend or member, for BLOCK, UNBLOCK and ADD
+  Ref<ZuvUser> user;  ///< the friend or member to BLOCK, UNBLOCK or ADD
   std::string name;   ///< the group's new name; this and `icon` are for GROUP_EDIT
   std::int32_t icon = 0;
   Ref<ZuvProps> props;  ///< for PROPS_UPDATE
@@ -196,7 +197,7 @@ class ZuvRemoteProperties : public ZuvReply {
   StatsMoney bountyMoney;
   StatsMoney inviteMoney;
   std::optional<Date> serverTime;  ///< time when it was sent
-  double remoteTimeOffset = 0;     ///< how many milliseconds this device's clock is ahead
+  double remoteTimeOffset = 0;     ///< how many milliseconds this device's clock is ahead of the server's
 
   /// The current time by the server's clock.
   Date now() const;

@@ -118,7 +118,8 @@ void AutoCollector::finish() {
 
 void AutoCollector::interrupt() {
   if (!collecting()) return;
-  if (breathing()) start();  // start the count even if it ends at once, because missions count the win there
+  // start the count even if it ends at once, because missions are told of the win when it starts
+  if (breathing()) start();
   if (!collecting()) return;
   cutShort();
   handBack(moneySuffices());

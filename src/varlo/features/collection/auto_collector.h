@@ -21,7 +21,7 @@ class Looper : public Object, public Animatable {
   /// has cash and coins.
   Looper(StatsMoney money, int stake, Callback<const StatsMoney&> counted, Callback<> done);
 
-  const StatsMoney& money() const { return money_; }  ///< money that has not been counted yet
+  const StatsMoney& money() const { return money_; }  ///< the part of the payout that is not counted yet
   int loops() const { return loops_; }                ///< remaining steps
   double interval() const { return interval_; }       ///< seconds for each step
   std::string toString() const;
@@ -67,28 +67,29 @@ class AutoCollector : public Object {
                bool breathBeforeStart, bool unlockMoney = true);
   const Callback<> NULL_CALLBACK{this, [] {}};
 
-  /// Ends the pause and the count at once.
+  /// Ends the running collection at once, whether it still pauses or counts already.
   void interrupt();
   bool interruptIfCollecting();
   /// Called when the player has been told that there is not enough money for the next round. Ends the
-  /// collection, and its callback is called as usual.
+  /// collection of the payout, and calls the callback that was passed to `collect`.
   void notifyInsufficientPopupTriggered();
 
   bool collecting() const { return state_ != State::IDLE; }
   bool breathing() const { return state_ == State::BREATHING; }
-  /// how many collections have begun with a pause until now
+  /// Counts the pauses before collections, so that a press made before a pause is not taken for the next
+  /// round.
   int breathCount() const { return breathCount_; }
 
  protected:
   virtual bool autoPlaying() const = 0;
-  /// Enables the play button. Called without autoplay, when the count begins (`beginning`) and when it has
-  /// ended.
+  /// Enables the play button. Called when the payout begins to be counted (`beginning`) and when that has
+  /// ended, but not during autoplay.
   virtual void enablePlay(bool beginning) = 0;
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
-  /// Called when everything has been counted.
+  /// Called when the whole payout has been counted.
   virtual void notifyEnd() = 0;
-  /// Called when the player ends the count early.
+  /// Called when the count of the payout is cut short, for example by the player.
   virtual void expedite() {}
 
  private:

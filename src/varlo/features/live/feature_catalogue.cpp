@@ -1,4 +1,5 @@
-// The weights of all features. If some of a feature's numbers are 0, it appears only in a part of the lists.
+// The weights of all features: how important each is now among the recommendations. Of several numbers, one
+// is drawn for each new list. So a feature with some zeros is missing in a part of the lists.
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"

@@ -37,7 +37,7 @@ void FeatureItemsController::initiate() {
   StoreLabelController::ME->initiate();
 }
 
-/// When computing a weight throws, only that item is left out.
+/// If the weight of a feature cannot be computed, only this feature is left out of the list.
 FeatureItemsController::Items FeatureItemsController::createList(FeatureItem::Place place) {
   Items ranked;
   for (const auto& item : list_) {

@@ -79,7 +79,7 @@ class FeatureItem : public Object {
   /// False when the feature is no longer available. Its cards are then removed.
   bool valid() const { return !row_.valid || row_.valid(); }
   void clicked() const;
-  /// Reports a tap on its card to the analytics.
+  /// Reports to the analytics that the player has tapped the feature's card.
   void trackAnalytics() const;
   std::string toString() const;
 

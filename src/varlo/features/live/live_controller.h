@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// Asks what is happening in the casino. The first request of a run has the count 0.
+/// Asks what is happening in the casino. `count` numbers the requests since the start of the program, from 0.
 class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable {
  public:
   explicit LiveRequest(int count = 0) : count_(count) {}
@@ -29,7 +29,7 @@ class GameReport : public ReplyDto {
 
 class GameReports : public ReplyDto {
  public:
-  /// The report of a game, or null.
+  /// The report that tells how many people are playing the game. May be null.
   Ref<GameReport> getGameReport(const Gamee& game) const { return reports_.get(game.normalize()); }
   std::int64_t playersConnected() const;
 
@@ -58,15 +58,15 @@ class LiveController : public Object {
   static inline One<LiveController> ME;
   static constexpr int TICKS_PER_POLL = 5;
 
-  /// Call this once, after the welcome.
+  /// Starts the missions and the regular requests for news. Call this once, after the welcome.
   void initiate();
-  /// Sends a request as soon as the engine's channel is open. Throws before the welcome.
+  /// Asks for news about the casino as soon as the engine's channel is open. Throws before the welcome.
   void request();
   /// Requests missions that may be out of date. Call this when the player opens the missions.
   void checkRequest();
 
   bool ready() const { return ready_; }
-  /// The latest reports about the games, or null.
+  /// How many people are playing each game, as the server has last reported. May be null.
   const Ref<GameReports>& reports() const { return reports_; }
 
  private:

@@ -11,7 +11,7 @@ template <class Round>
 struct NextRounds {
   static constexpr std::size_t MOST_FOLLOWING = 8;
 
-  /// Takes all known rounds, sorted by time.
+  /// Picks the next rounds out of `all`, which must be sorted by time.
   explicit NextRounds(const std::vector<Ref<Round>>& all) {
     for (std::size_t place = 0; place < all.size() && place <= MOST_FOLLOWING; ++place) {
       if (!all[place] || all[place]->expired()) continue;

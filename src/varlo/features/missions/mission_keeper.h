@@ -19,16 +19,16 @@ class MissionKickProcessor;
 /// the progress. Nothing is sent before `initiate`, which the program with one room never calls.
 class MissionKeeper : public Object {
  public:
-  /// Call this once, after the player's welcome.
+  /// Starts to ask for this kind of mission. Call this once, after the player's welcome.
   void initiate();
-  /// Requests the whole record.
+  /// Requests the whole record of the current mission.
   virtual void request() = 0;
   /// Call this when the player opens the missions. Requests records that may be out of date.
   virtual void checkRequest() = 0;
 
   // Questions about the current mission. The answer is false while there is no record of it.
   virtual bool running() const = 0;
-  /// Whether a task belongs to that game. The name is in lower case.
+  /// Whether the mission has a task in the game with that name, in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
 
  protected:
@@ -41,9 +41,9 @@ class MissionKeeper : public Object {
   virtual bool outdated() const = 0;
   /// The player has switched accounts. Forgets everything and requests new records.
   virtual void startOver() = 0;
-  /// The server has answered that there is no record of that class.
+  /// The server has answered that it has no record of the class `className`, such as "Promo".
   virtual void onNone(std::string_view className) {}
-  /// Adds the tasks that are counted now.
+  /// Tells `processor` for which of the mission's tasks it must count the player's actions.
   virtual void addKickers(MissionKickProcessor& processor) = 0;
 
   static MissionServices& services();
@@ -57,8 +57,8 @@ class MissionKeeper : public Object {
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
-  Clock asked_;       ///< time since the last request for an outdated record
-  double pause_ = 0;  ///< seconds until a request for an outdated record is repeated
+  Clock asked_;       ///< time since the server was last asked for a newer record
+  double pause_ = 0;  ///< seconds to wait before asking again for a newer record
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server

@@ -19,7 +19,7 @@ class MissionKick : public DirectRequestDto {
 // --- the day's missions
 
 class DailyMissionsRequest : public MissionRequest {};
-/// Uses the id of the mission, not of the task.
+/// Reports progress in a daily mission. Its id is that of the mission, not of the task.
 class DailyMissionKick : public MissionKick {
  public:
   using MissionKick::MissionKick;

@@ -15,8 +15,8 @@ class MissionServices : public Object {
 
   /// Called for each ranking, or with null when there is no marathon.
   virtual void notifyMarathon(const Ref<Marathon>& marathon, const Standing& standing) {}
-  /// The player's team, and the teams that have invited the player. Both functions are called after each
-  /// action of the team. The values may be null.
+  /// Tell which team the player is in, and which teams have invited the player. Both functions are called
+  /// after each action of the team. `team` and `invites` may be null.
   virtual void notifyMyMarathonTeam(const Ref<MarathonTeam>& team) {}
   virtual void notifyMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites) {}
   /// The player's contacts who are VIP players. It may still be unknown which of them have a team.

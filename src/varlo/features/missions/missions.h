@@ -18,12 +18,12 @@ class MissionTask : public ReplyDto {
  public:
   int taskId = 0;
   std::string task;       ///< id of the event
-  std::string taskParam;  ///< required first argument of the event; "" for any
+  std::string taskParam;  ///< the first argument that an event must have to be counted; "" for any
   std::string category;   ///< the game it belongs to
   int vtag = 0;           ///< the oldest protocol version that knows the task
 
   bool checkVersionTag() const;
-  /// Whether an event with these arguments counts. Numbers and their texts are equal.
+  /// Whether an event with these arguments counts. The number 5 and the text "5" are equal.
   bool checkTask(const Value::List& args) const;
   std::string description() const;
 
@@ -69,7 +69,7 @@ class Mission : public ReplyDto {
   /// All tasks.
   virtual std::vector<const MissionTask*> allTasks() const = 0;
   bool checkVersionTag() const;
-  /// Whether a task belongs to that game. The name is in lower case.
+  /// Whether the mission has a task in the game with that name, in lower case.
   bool hasCategory(std::string_view category) const;
 
   void fields(Fields& f) override;

@@ -67,7 +67,7 @@ class MarathonController : public TeamMissionKeeper {
   // Actions for the team. The server answers each with the team's current state.
   void createTeam(const std::string& name, int icon);
   void edit(const std::string& name, int icon);
-  /// Throws when the player has no team, or the team cannot invite this user.
+  /// Invites a friend to the player's team. Throws when there is no team, or it cannot invite this friend.
   void invite(const Ref<ZuvUser>& zuser);
   void uninvite(const Ref<ZuvUser>& member);
   /// Removes a member. Throws unless the player is the team's admin.

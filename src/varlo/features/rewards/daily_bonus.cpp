@@ -120,8 +120,8 @@ void DailyBonusController::pingHandler(int pings) {
 
 bool DailyBonusController::notifyCollection(const StatsMoney& stats, Flight collectStats) {
   const auto& state = DailyBonus3::ME.ref();
-  // The server may have sent this state before it handled an earlier collection. It still offers that money,
-  // which must not be collected twice.
+  // The server may have sent this state before it handled an earlier collection. Then the state still offers
+  // money that is being collected already, and it must not be collected twice.
   bool underway = std::ranges::any_of(waiting_, [&](const Collection& earlier) {
     return earlier.request->day == state->day && earlier.request->percentCollected == state->percentCollected;
   });

@@ -26,8 +26,8 @@ class DailyBonusMoneys : public ReplyDto {
   using Ladder = std::vector<Ref<StatsMoney>>;
   static constexpr int UNVERIFIED = -1, VERIFIED = 0, VIP1 = 1, VIP2 = 2, VIP3 = 3;
 
-  /// The ladder for one of the indexes above. All VIP levels use the same ladder, but higher levels have more
-  /// days. Throws for an invalid index.
+  /// The ladder for `moneysIndex`, which is one of `UNVERIFIED` to `VIP3`. All VIP levels use the same
+  /// ladder, but higher levels have more days. Throws for an invalid index.
   Ladder resolveMoneys(int moneysIndex) const;
 
   void fields(Fields& f) override;
@@ -55,7 +55,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   /// up to how much percent of the day's money the player can collect now; 0 for nothing
   std::int32_t percentToCollect = 0;
 
-  /// Seconds until the end of the cycle.
+  /// Seconds until the bonus's 24 hours are over.
   int secondsToGo() const;
   int minutesToGo() const { return secondsToGo() / 60; }
   bool readyToCollect() const { return secondsToGo() <= 0; }
@@ -65,7 +65,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   // the ladder does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
-  /// The money between two percentages. Rounding is such that the parts add up to the whole.
+  /// The part of the day's money between two percentages, such as 25 and 50. The parts are rounded so that
+  /// they add up to the whole.
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
@@ -89,10 +90,10 @@ class DailyBonusManager : public Object {
  public:
   static inline One<DailyBonusManager> ME;
 
-  /// Requests the state. With `userCall` the answer opens the screen.
+  /// Requests the state of the daily bonus. With `userCall` the answer opens its screen.
   void request(bool userCall = true);
   void execute(const Ref<DailyBonus3>& message);
-  /// Opens or updates the screen.
+  /// Opens the screen of the daily bonus, or updates it if it is open.
   void trigger();
   /// Collects the daily bonus. False when the request could not be sent now.
   bool collect();
@@ -113,9 +114,10 @@ class DailyBonusController : public Object {
   /// Collects the current bonus. False when the request could not be sent now. If the owner of `collectStats`
   /// no longer exists when the confirmation arrives, the money is shown on the counters at once.
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
-  /// The server has confirmed the oldest open collection.
+  /// The server has confirmed the oldest collection that was still unconfirmed.
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
-  /// Called for a new state. Removes collections that were answered without a confirmation.
+  /// Called when the server has sent a new state. Removes collections that it has answered without a
+  /// confirmation, because it has refused them.
   void dropRefused();
 
   Event<> REFUSED{"DAILY_BONUS_REFUSED"};

@@ -29,7 +29,7 @@ class DealSpinCollect : public RequestDto {
 /// A spin of the wheel.
 class DealSpinSession : public Object {
  public:
-  int stopPosition = 0;  ///< sector at the main pointer
+  int stopPosition = 0;  ///< the sector that stops at the main pointer
   /// positions of the pointers, in sectors clockwise from the main one, which is the first
   std::vector<int> pointers;
   std::vector<int> prizes;  ///< sector at each pointer
@@ -79,7 +79,7 @@ class DealSpin {
 /// A HUD that leads the player from a bought deal to the spin that comes with it.
 class DealServices {
  public:
-  /// Opens the wheel when a spin is available and the store shows.
+  /// Opens the wheel if a spin is available and the player is in the store.
   virtual void notifyPendingSpinAvailable(bool available) = 0;
   /// The server has told which deal was bought last.
   virtual void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) = 0;

@@ -19,7 +19,7 @@ namespace varlo {
 
 namespace {
 
-/// A value from the server. No value while it is missing or invalid.
+/// The number that the server has set under `key`. No value while it is missing or invalid.
 std::optional<int> tuned(const char* key) {
   const auto& remote = RemoteProps::ME;
   if (!remote || !remote->props.containsKey(key)) return std::nullopt;

@@ -37,7 +37,7 @@ class SinglesBonusRequest : public RequestDto {};
 /// is repeated.
 class SinglesBonusCollect : public RequestDto, public Resendable, public ChangesMoney {};
 
-/// Shows the bonus and the level in the room's bar.
+/// Shows the free coins and the level in the room's bar.
 class SinglesServices {
  public:
   virtual ~SinglesServices() = default;
@@ -78,8 +78,8 @@ class SinglesBonusController : public Object {
 
   Ref<SinglesBonus> bonus_;
   Ref<DelayedCall> due_;
-  bool collecting_ = false;  ///< a collection has not been answered yet
-  Timestamp asked_;          ///< time of the server's last answer
+  bool collecting_ = false;  ///< true until the server has answered the collection
+  Timestamp asked_;          ///< when the server last answered about free coins
 };
 
 /// The player's level. Spending money earns points, and each new level has a prize.

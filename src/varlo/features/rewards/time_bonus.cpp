@@ -26,7 +26,8 @@ void TimeBonusRunning::fields(Fields& f) {
 
 TimeBonusManager::TimeBonusManager() {
   CredentialServices::ME->REPLACE.listen(
-      {this, [this] { lastCollect_.reset(); }});  // the new player need not wait out the old one's hour
+      // the former player may have to wait an hour for the next free spin, but not the new one
+      {this, [this] { lastCollect_.reset(); }});
 }
 
 bool TimeBonusManager::isAvailable() const {
@@ -48,7 +49,7 @@ void TimeBonusManager::running(const Ref<TimeBonusRunning>&) {
   const auto* room = VarloContext::ME->gameEngine();
   if (!consume_ || !room || collectedLately()) return;
   lastCollect_.emplace();
-  // Store the spin first. If the program ends between the two steps, the spin is not lost.
+  // Store the spin before reporting it as collected. If the program ends in between, the spin is not lost.
   IFlagsController::ME->increment(room->freeSpinIFlag());
   DataSourceDispatcher::ME->sendLogin(make<TimeBonusCollect>());
   std::exchange(consume_, {})();

@@ -14,7 +14,7 @@ class TimeBonus : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// Has no fields. Its arrival means that the bonus has started.
+/// Tells that the time bonus, a free spin, has started. The game ignores the message's fields.
 class TimeBonusRunning : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -36,7 +36,7 @@ class TimeBonusManager : public Object {
   /// True when the server allows the free spin and the player cannot pay a round in the open room.
   bool isAvailable() const;
   bool canTrigger() const;
-  /// Asks the server for the bonus. The callback is called when the player has the spin. Without a callback,
+  /// Asks the server for the free spin. The callback is called when the player has it. Without a callback,
   /// the earlier one is kept. Throws unless `canTrigger`.
   void trigger(Callback<> consumeCallback = {});
 

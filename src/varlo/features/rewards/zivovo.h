@@ -44,7 +44,7 @@ class ZivovoController : public Object {
 
   /// Reports the content now.
   void flush();
-  /// Informs the listeners now, if there is a piggy bank.
+  /// Tells the listeners about the piggy bank now, if the server has sent one.
   void checkRequest();
   /// Call this after the purchase. Books the coins and empties the piggy bank, at once or as soon as it
   /// arrives.

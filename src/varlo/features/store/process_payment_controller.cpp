@@ -52,7 +52,8 @@ void ProcessPaymentController::begin(Purchase purchase) {
     return processPayment(product, false);
   }
   if (product->category == VarloProduct::ZIVOVO)
-    ZivovoController::ME->flush();  // reports the piggy bank's coins, because the server sells only those
+    // reports how many coins the piggy bank has, because the server sells only coins that it knows of
+    ZivovoController::ME->flush();
   if (auto* notices = hud<NoticeServices>()) notices->showLoading(PAYMENT_LOADING);
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);

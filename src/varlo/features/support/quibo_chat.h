@@ -41,7 +41,7 @@ class QuiboAbstractMessage : public QuiboReply {
 
 class QuiboMessage : public QuiboAbstractMessage {
  public:
-  bool receivedRemote = false;  ///< whether the other side has received it, and whether it has been read
+  bool receivedRemote = false;  ///< whether the other side has received the message
   bool readRemote = false;
   bool readLocal = false;
 
@@ -57,7 +57,7 @@ struct Meta {
   static Meta from(std::string_view json);
 
   Payload payload = NONE;
-  /// what an opened ticket is about; the next two are the screens that the player had open
+  /// what an opened ticket is about; `primary` and `secondary` are the screens that the player had open then
   std::string subject;
   std::string primary;
   std::string secondary;

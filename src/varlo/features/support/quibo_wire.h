@@ -62,7 +62,7 @@ class QuiboPostPlayer : public QuiboRequest, public Ordered {
  public:
   std::string text;
   int receipt = 0;     ///< not sent
-  Callback<> handled;  ///< called when the answer has been handled
+  Callback<> handled;  ///< called when the server's answer to this message has been handled
 
   void answered() override;
   void fields(Fields& f) override;

@@ -28,7 +28,7 @@ class TematicController : public Object {
 
   /// Call this after the welcome. Loads the list of themes, if the server has enabled them.
   void initiate();
-  /// Cancels the loading of the list or of an effect. A list that has arrived is kept.
+  /// Cancels the loading of the list of themes or of a particle effect. A list that has arrived is kept.
   void dispose();
   /// Reads the list of themes. Ignores a damaged one.
   void configure(std::string_view text);
@@ -40,7 +40,8 @@ class TematicController : public Object {
   std::string tematicName() const { return theme_ ? theme_->get("name") : ""; }
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
 
-  /// Loads the theme's picture for the top of the screen. Calls back at once with its position.
+  /// Loads the theme's picture for the top of the screen. `callBack` gets the picture's position at once,
+  /// even if the picture has not arrived.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
   /// Loads the theme's picture for the bottom of the screen. When it has arrived, the screen must call
   /// `bgLoadCallback`, which calls `callBack`.

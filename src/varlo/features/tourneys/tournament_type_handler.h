@@ -14,7 +14,7 @@ class TournamentTypeHandler {
  public:
   TournamentTypeHandler() = delete;
 
-  /// The name of the type. Empty unless the tournament counts points.
+  /// The word "points" for a tournament that counts won money. Empty for one that counts patterns.
   static std::string getTournamentTypeName(const TourneyType& type);
   /// Explains how points are earned. Patterns are on separate lines, sorted by points.
   static std::string getTournamentPoints(const TourneyType& type, std::string_view gameId);

@@ -19,9 +19,9 @@ namespace varlo {
 /// Defines how points are earned.
 class TourneyType : public ReplyDto {
  public:
-  /// Whether won money counts, divided by the stake.
+  /// Whether players earn points with the money that they win, divided by the stake.
   virtual bool pointsMode() const { return true; }
-  /// Whether patterns count, each with its own points.
+  /// Whether players earn points with patterns. Each pattern has its own points.
   bool patternMode() const { return !pointsMode(); }
   virtual int getPatternPoints(const std::string& patternId) const { return 0; }
 };
@@ -81,7 +81,7 @@ class TourneyPost : public ReplyDto {
 class Tourney : public ReplyDto {
  public:
   enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
-  /// how many milliseconds before its start a tournament begins to warm up
+  /// so many milliseconds before a tournament starts, its phase changes from QUEUED to WARMING_UP
   static constexpr double WARM_UP = 60'000;
 
   Ref<TourneyContext> context;

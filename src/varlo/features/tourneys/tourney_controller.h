@@ -31,7 +31,7 @@ class TourneyServices : public Object {
   virtual void notifyTourneyQueue(const Ref<TourneyQueue>& queue) {}
   virtual void notifyTourneyStatus(const Ref<TourneyStatus>& status) = 0;
   virtual void notifyTourneyTimeToStart(double milliseconds) = 0;
-  /// `fraction` is the part of the running time that is left.
+  /// Shows how long the tournament still runs. `fraction` is the part of its whole time that is left.
   virtual void notifyTourneyTimeToFinish(double milliseconds, double fraction) = 0;
   virtual void notifyTourneyWinners(const Ref<TourneyWinners>& winners) {}
   virtual void notifyTourneyStats(const Ref<TourneyStats>& stats) {}
@@ -89,8 +89,8 @@ class TourneyController : public Object {
   bool isTourneyActive() const { return status_ != nullptr; }
   static TourneyServices* services();
 
-  // Called by the room. These have an effect only during a tournament.
-  /// A round has begun. True when the player is being entered into the tournament.
+  // With these functions the room reports what happens in it. They have an effect only during a tournament.
+  /// Call this when a round has begun. True when the player is being entered into the tournament.
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
@@ -108,8 +108,8 @@ class TourneyController : public Object {
 
  private:
   enum class State { IDLE, FOLLOWING, PLAYING };
-  /// Follows from the tournament's latest status and from the tournament that the player has entered. It is
-  /// not stored, so it is always up to date.
+  /// Whether the player only follows a tournament or takes part in it. This is not stored, but found out from
+  /// the latest status and the tournament that the player has entered, so it is always up to date.
   State state() const;
 
   static bool engaged();

@@ -25,7 +25,7 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
-  // Forget the pending level now, so that no second request is sent. That could raise the player by two
+  // Forget the pending level now. Otherwise a second request could be sent, and raise the player by two
   // levels.
   VipStatus2::ME->pendingUpgrade = false;
   auto request = make<VipUpgradeRequest>();

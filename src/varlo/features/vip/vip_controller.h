@@ -37,7 +37,8 @@ class VipController : public Object {
   int getAvatarLabel(const UserInfo& uinfo) const;
   void setAvatarLabel(UserInfo& uinfo, int label);
 
-  /// Handles the status, the criteria, the packages, and both confirmations.
+  /// Handles the server's messages: the VIP status, the requirements of the levels, the packages, and the
+  /// confirmations of a new level and of a purchase.
   void execute(const Ref<Dto>& message);
 
   /// the package that the player is buying, until the server has answered

@@ -131,7 +131,7 @@ class VipPackagePurchase : public ReplyDto {
   void fields(Fields& f) override { f.int32("packageId", packageId); }
 };
 
-/// Reports that the player has a new badge.
+/// Reports which VIP badge the player has put on the profile picture, and where.
 class VipLabelReset : public DirectRequestDto {
  public:
   explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}

@@ -40,7 +40,7 @@ class SinglesFooterController : public Object {
   const Ref<SinglesFooter>& comp() const { return comp_; }
 
   unsigned state() const { return state_; }
-  /// Lets the footer show this piece. Builds the piece anew, even if it is shown already.
+  /// Lets the footer show the piece `state`. Builds the piece anew, even if it is shown already.
   void state(unsigned state);
 
   // Each of these functions updates one piece of the footer. They throw when the footer shows another piece.
@@ -50,7 +50,7 @@ class SinglesFooterController : public Object {
   void updateAnima();
   void enableMoreGames();
 
-  /// Collects the prize. Throws when the level has not been reached.
+  /// Collects the prize for the next level. Throws when the player has not reached that level.
   void levelBonusCollect();
   /// Asks whether the player likes the game, and then for a rating. A player who has answered before is led
   /// to the game's page in the app store.

@@ -49,7 +49,7 @@ class FooterLevel : public SinglesFooterComp {
  public:
   void update(int level, double percent, bool hasBonusToCollect, int bonusPrize);
   void enableMoreGames() { offer_->enable(); }
-  /// The offer changes every two minutes.
+  /// Shows a random offer now, and a new one every two minutes.
   void checkState() override;
 
  protected:

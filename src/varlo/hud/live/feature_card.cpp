@@ -58,7 +58,8 @@ void FeatureCard::update() {
 }
 
 void FeatureCard::updateIn(double seconds) {
-  constexpr double SURELY_OVER = 2;  // seconds after a countdown; some features end one second late
+  // seconds to wait after the end of a countdown, because some features end one second late
+  constexpr double SURELY_OVER = 2;
   constexpr double PATIENCE = 15;
   if (seconds > 0) asked_ = false;
   wait_ = std::max(seconds, 0.0) + (asked_ ? PATIENCE : SURELY_OVER);

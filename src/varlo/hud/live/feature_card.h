@@ -28,7 +28,7 @@ class FeatureCard : public TouchableComponent {
   static constexpr int CARD_WIDTH = 768, CARD_HEIGHT = 300;
 
   Ref<FeatureItem> featureItem;  ///< the feature that the card shows; null when the card is in no container
-  int index = -1;                ///< position of the card's feature in the list
+  int index = -1;                ///< position of the card's feature in the container's list of features
 
   /// Builds the content. Called once.
   void loadComplete();
@@ -49,8 +49,8 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Updates the card after some seconds, unless there is an update before. If the time is over already, the
-  /// server is late: the card is updated soon, and then every 15 seconds.
+  /// Updates the card after some seconds, unless there is an update before. When the countdown is over but
+  /// the server has sent nothing new, the card is updated soon, and then every 15 seconds.
   void updateIn(double seconds);
   /// Removes the feature's card from all containers. The caller may still use the card during the current
   /// call.

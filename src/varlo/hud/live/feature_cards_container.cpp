@@ -42,7 +42,7 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  // `loadComplete` updates the card only if it was asked to before; without this, the card would stay empty
+  // ask for an update first: `loadComplete` alone builds only the parts that never change
   card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
@@ -59,7 +59,7 @@ void FeatureCardsContainer::updateFeatures() {
   }
 }
 
-/// Removes a card. It is disposed of later, because it may have called this itself.
+/// Removes a card. It is disposed of later, because the call may come from the card itself.
 void FeatureCardsContainer::removeItem(const Ref<FeatureItem>& item) {
   auto found = std::ranges::find(containerList_, item, &FeatureCard::featureItem);
   if (found == containerList_.end() || isDisposed()) return;

@@ -55,7 +55,8 @@ constexpr LoaderLook LOADER_LOOKS[] = {
 
 int stageHeight() { return Statics::STAGE_HEIGHT ? Statics::STAGE_HEIGHT : Statics::TOTAL_H; }
 
-/// The name of the room's type, for two rooms that have several.
+/// Two rooms have several types, with an icon each. Returns the type for them, and the category for all other
+/// rooms.
 std::string variantOf(const std::string& category) {
   const auto& feed = VarloContext::ME->roomFeed();
   return feed && (category == "tolvani" || category == "velto") ? feed->kioskNameKey : category;

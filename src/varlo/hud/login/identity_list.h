@@ -44,7 +44,7 @@ class LoginIdentityList : public Component {
   Ref<ScrollView> container;
 };
 
-/// Shows the owner of an account.
+/// A strip at the bottom of the login that shows whose account it is: name, e-mail address and phone number.
 class CredentialComp : public Component {
  public:
   static constexpr int HEIGHT = 64;

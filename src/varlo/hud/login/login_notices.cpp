@@ -79,8 +79,8 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
   unsigned first = login_.state() & FIRST;
-  // An expired code is refused only after the welcome, when the login has closed. Reopen it where the player
-  // came from.
+  // The server may refuse an expired code only after the welcome, when the login has closed. Then open the
+  // login again, as from the place where the player had opened it.
   if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
   login_.show();
   login_.state((first ? first : START) | FAILED);

@@ -30,7 +30,9 @@ class LoginScreen : public Component {
   void setRequestingStates();
   void setAccountConfirmedState();
 
-  /// Called after `setReplaceState` when no other account has the address.
+  /// Call this after `setReplaceState`, when the player would not switch to another account. Tells the player
+  /// that the address belongs to this account already, or to none, and then offers to start a new account
+  /// with it.
   void shouldNotSignInState(bool alreadyAssociated);
   /// Called when the player wants another account. The inputs are then empty instead of showing the addresses
   /// of the current one.
@@ -50,7 +52,7 @@ class LoginScreen : public Component {
  private:
   template <class Panel>
   Ref<Panel> addPanel();
-  /// Shows this panel and hides the others. With `waiting`, the bird above the card waits, too. With
+  /// Shows this panel and hides the others. With `waiting`, the bird above the card is shown waiting. With
   /// `wayBack` there is an arrow for going back.
   void showPanel(const Ref<LoginPanel>& panel, bool waiting, bool wayBack);
   /// The accounts that the server offers to a player whom it has not let into the game yet. Empty for others.

@@ -72,7 +72,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   /// Removes and adds flags together, so that the screen is updated only once.
   void change(unsigned clear, unsigned add) { state((state_ & ~clear) | add); }
   bool has(unsigned flags) const { return state_ & flags; }
-  /// Whether the panel of this flag shows, and not one above it.
+  /// Whether the visible panel is the one for `flag`, such as `CODE`.
   bool shows(unsigned flag) const;
 
   std::string origin;
@@ -94,10 +94,10 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }
   /// The name of the credential that is being checked, such as "E-mail" or "Cell Phone".
   std::string getTypeText() const;
-  /// Shows the account that is locked out, if it is known.
+  /// Shows whose account it is at the bottom of the screen, if that is known.
   void checkCredentials();
 
-  // Errors.
+  // These functions show errors.
   /// Shows for how long the player is still locked out. At the end, the login starts again.
   void updateTimeout();
   void updateFailState(const std::string& failReason);

@@ -10,7 +10,7 @@ namespace varlo {
 /// The small picture of a task: its pattern, an icon, or the game's name. Its origin is the middle.
 class MissionIcon : public Component {
  public:
-  static constexpr int SIZE = 84;  ///< the largest width
+  static constexpr int SIZE = 84;  ///< largest width of the picture
 
   void switchIcon(const std::string& category, const std::string& task = "", const std::string& param = "");
   static std::string pictureOf(const std::string& category, const std::string& task,

@@ -65,11 +65,12 @@ class MissionNotifications : public Component {
   Ref<CommonParticle> particle_;
   std::optional<Type> activeType_;
   std::deque<News> queue_;
-  /// missions that have been shown as accomplished
+  /// for each of the three daily missions, the id of the one last announced as accomplished, so that it is
+  /// not announced twice
   std::array<std::optional<int>, DAILY_TYPES> missionDone_;
 };
 
-/// Listens to the controllers, and shows only progress that the player has just made.
+/// Listens to the missions' controllers, and shows a banner only for progress that the player has just made.
 class MissionNotificationsListener : public Object {
  public:
   static inline One<MissionNotificationsListener> ME;

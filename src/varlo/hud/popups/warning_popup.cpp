@@ -121,7 +121,8 @@ void WarningPopupController::start(const Value::List& carry) {
   center();
 }
 
-/// Handles the answer. Removes the popup, which another one may have sent back to the queue.
+/// Handles the player's answer. Closes the warning, or removes it from the queue of popups if another popup
+/// has sent it back there.
 void WarningPopupController::onAnswer(bool yes) {
   navigator()->releasePopup(static_cast<PopupScreen*>(screen()));
   if (!yes) return;

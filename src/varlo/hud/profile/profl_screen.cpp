@@ -70,7 +70,8 @@ void ProflScreen::step(Step next) {
   TextInput::dropFocus();
   step_ = next;
   if (next == CONFIRM_REGISTER_STEP) {
-    registerComp->profUser->updatePreviousData();  // read the badge again; another page may have changed it
+    // show the player's badge as stored now; another page may have changed it
+    registerComp->profUser->updatePreviousData();
     registerComp->profUser->changePhoto(photoChooseComp->idPhoto);
     if (renames()) registerComp->profUser->changeName(nameComp->inputName->text());
   } else if (next == SETTINGS_STEP) {

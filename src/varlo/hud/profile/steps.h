@@ -13,9 +13,9 @@ class ChooseProflComp : public ProflPage {
  public:
   /// What the profile is needed for. This is the first value of the carry.
   enum Kind {
-    PROFL_FB,     ///< the player wants something that needs the social network
-    PROFL_ZAVI,   ///< the player wants something that needs a profile or the social network
-    PROFL_GUEST,  ///< the player wants something that guests can do, too
+    PROFL_FB,     ///< the page was opened for a feature that needs the social network
+    PROFL_ZAVI,   ///< the page was opened for a feature that needs a profile or the social network
+    PROFL_GUEST,  ///< the page was opened for a feature that guests can use, too
   };
   ChooseProflComp(Kind kind, bool offersGuest) : kind_(kind), offersGuest_(offersGuest) {}
 

@@ -7,7 +7,8 @@
 
 namespace varlo {
 
-/// A round icon that shows whether a setting is on. A touch alone does not change it.
+/// A round icon that shows whether a setting is on. A touch does not change it: the owner must call
+/// `setState`.
 class SingleSettingsToggleIcon : public TouchableComponent {
  public:
   SingleSettingsToggleIcon(std::string onTexture, std::string offTexture, bool initOn = true)

@@ -37,7 +37,8 @@ class TourneyAmount : public Component {
   Ref<MorveskTextField> text_;
 };
 
-/// The base of both kinds of places: a player's picture with a medal, the name, and the prize.
+/// The base of the tournament's first three places and of those close to the player's own: a picture with a
+/// medal, the name, and the prize.
 class TourneyPlace : public Component {
  public:
   void reset() { hide(); }
@@ -88,8 +89,8 @@ class TournamentPrize : public TourneyPlace {
   void draww() override { addParts(WIDTH, 0, 54, 92); }
 };
 
-/// The countdown to the start or the end. It also shows what the tournament is waiting for, and blinks at the
-/// end.
+/// The countdown to the tournament's start or end. It also shows what the tournament is waiting for, and
+/// blinks at the end.
 class TimeBar : public Component {
  public:
   static constexpr int WIDTH = 230, HEIGHT = 30;

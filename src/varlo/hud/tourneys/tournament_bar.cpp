@@ -21,9 +21,10 @@ namespace varlo {
 
 namespace {
 
-constexpr int TOURNEY_HEADER = 46;        ///< height of the panel's header
-constexpr int TOURNEY_RANKING = 484;      ///< width of its left part
-constexpr int TOURNEY_OUT_OF_SIGHT = 44;  ///< below the level bar
+constexpr int TOURNEY_HEADER = 46;    ///< height of the panel's header
+constexpr int TOURNEY_RANKING = 484;  ///< width of the panel's left part, with the ranking
+/// where the panel and the strip are while they are hidden: behind the level bar
+constexpr int TOURNEY_OUT_OF_SIGHT = 44;
 constexpr Lettering::Ink ON_ORANGE{0xFFFFFF, 0x7A3208};
 
 /// Whether the room has tournaments. Some types of bingo rooms do not.

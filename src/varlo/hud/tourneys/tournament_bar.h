@@ -83,8 +83,9 @@ class TournamentBar : public Component {
   bool compacted_ = false;  ///< whether the player has reduced the bar
   bool offline_ = false;
   bool crowded_ = false;
-  int greetedPhase_ = 0;  ///< phase of the tournament whose sound was played last
-  int myPlace_ = 0;       ///< the player's place as last shown, to notice a change; 0 before that
+  /// phase of the tournament whose sound was played last, so that no sound is repeated
+  int greetedPhase_ = 0;
+  int myPlace_ = 0;  ///< the player's place as last shown, to notice a change; 0 before that
 
   Ref<TouchableComponent> strip_, panel_;
   Ref<Component> offlineStrip_, connectPanel_;

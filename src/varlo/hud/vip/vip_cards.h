@@ -14,7 +14,7 @@ class VipInfoCard : public TouchableComponent {
   explicit VipInfoCard(int level) : level_(level) {}
 
   /// Draws the card as it usually looks for the player's VIP status. If level 1 has ended, ends soon or was
-  /// renewed, call one of the next three functions afterwards.
+  /// renewed, call `setAsExpired`, `setAsExpiring` or `setAsRenewed` afterwards.
   void update();
   void setAsExpired();
   void setAsExpiring();

@@ -73,7 +73,7 @@ void VipAnimaLevelUp::start(int level, Point timelineStone, Point headerStone, C
   playSteps(std::move(steps));
 }
 
-/// Adds a benefit: a comet flies from the gem to its position, where the text then appears.
+/// Adds a benefit: a comet flies from the gem to the benefit's position, where the text then appears.
 void VipAnimaLevelUp::addBenefit(std::vector<Step>& steps, int slot, const std::string& text, double at) {
   Point place = BENEFIT_PLACES[slot];
   auto words = addText(370, 96, text, Fonts::BOOGALOO, Lettering::lines(36, {0xFFFF00, 0x142250}),

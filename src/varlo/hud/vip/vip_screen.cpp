@@ -57,7 +57,8 @@ void VipScreen::draww() {
 void VipScreen::update() {
   header_->update();
   packs_->update();
-  // While the gem of a new level is flying, the timeline must not change.
+  // While the gem of a new level is flying, do not update the timeline, because that would show the same gem
+  // there, too.
   if (!levelUp_->visible()) timeline_->update();
   content_->show();
   loading_->dispose();

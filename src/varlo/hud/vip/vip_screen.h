@@ -57,13 +57,14 @@ class VipScreenController : public DynamicScreenController {
 
   void updateView();
   /// Called when the player has bought a package. Its money flies to the counters. If the VIP screen is
-  /// closed, they show it at once.
+  /// closed, the counters show it at once.
   void updatePuchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
   void shopPack();
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// Enters the new level if the player leaves during the celebration, which would have done so at its end.
+  /// If the player leaves during the celebration of a new level, asks the server for the level now. Otherwise
+  /// this happens at the end of the celebration.
   void dispose() override;
 };
 

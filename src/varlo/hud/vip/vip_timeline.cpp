@@ -15,7 +15,8 @@ namespace varlo {
 namespace {
 
 constexpr int TRACK_Y = 160, LEG = 375;
-/// How far the bar of the timeline begins behind the middle of a level's point.
+/// Length of the bar that leads to the next level when there is no progress yet. This part is hidden behind
+/// the point of the current level.
 constexpr int BAR_INSET = 26;
 
 /// The position of a level's point. 0 is the start.

@@ -22,7 +22,7 @@ class VipTimeline : public TouchableComponent {
   void hideNextStone();
 
   Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< the player has tapped the card of this VIP level
-  /// Dispatched when the picture has reached the next gem and the server has confirmed the level.
+  /// Dispatched when the player's picture has reached the next gem and the server has confirmed the level.
   Event<> LEVEL_REACHED{"LEVEL_REACHED"};
 
  protected:

@@ -58,7 +58,7 @@ class Main : public Object {
   // The loader layer.
   /// Shows the loading picture and hides all other layers. There is only one at a time.
   void addLoaderSingles(const Ref<DisplayObject>& component);
-  /// Does the same as `addLoaderSingles`, but if there is a loading picture already, it is reported and
+  /// Shows the loading picture and hides all other layers. If there is one already, it is reported and
   /// replaced.
   void addLoader(const Ref<DisplayObject>& loading);
   void removeLoader();

@@ -33,7 +33,7 @@ class RoomsHudServices final : public BarServices,
  public:
   HudStartup& startup() { return startup_; }
 
-  // Whether the player can pay.
+  // Checks of the player's money.
   /// Whether the player can pay the stake. If not, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 

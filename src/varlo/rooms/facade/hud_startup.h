@@ -12,7 +12,7 @@ class HudStartup : public Object {
  public:
   /// Sets the sound presets and links the screens. Then calls everything that waits for the bar.
   void prepare();
-  /// Starts the parts that open screens by themselves.
+  /// Starts the parts that open screens without a press by the player.
   void finish();
   void welcomed();
   /// Shows the current offers on the store button, after the welcome.

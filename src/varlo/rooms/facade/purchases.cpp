@@ -78,7 +78,8 @@ bool Purchases::book(const Ref<Product>& product) {
 // --- what the player sees
 
 void Purchases::show(const Ref<Product>& product, bool credited) {
-  // update the cards with offers before the celebration, because it calls them back
+  // Update the offers on the cards first, because the celebration ends by calling the card on which the
+  // player has bought.
   FeatureItemsController::ME->update();
 
   const auto& promo = PaymentLimitedPromo::ME;

@@ -21,7 +21,7 @@ class Purchases : public Object {
   /// what it holds.
   static StatsMoney moneyOf(const Product& product);
   void paid(const Ref<Product>& product);
-  /// `product` is null when it is unknown.
+  /// Ends a purchase that has failed. `product` is null when it is unknown which one.
   void failed(const Ref<Product>& product);
 
  private:

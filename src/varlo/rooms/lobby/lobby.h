@@ -28,7 +28,7 @@ class Lobby : public Component {
   int roomsEnd_ = 0;
   Ref<Component> news_;  ///< the live cards and their heading
   Ref<FeatureCardsContainer> cards_;
-  Ref<RemotePicture> top_;  ///< the theme's picture at the upper edge; the next one is for the lower edge
+  Ref<RemotePicture> top_;  ///< the theme's picture at the page's upper edge
   Ref<RemotePicture> bottom_;
 };
 

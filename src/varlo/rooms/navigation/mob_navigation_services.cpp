@@ -42,7 +42,8 @@ void registerZavi(PrimaryScreen& screen) {
   // a reference that does not own the room's controller, because `ZaviController::ME` does
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  screen.isAsyncAssetComplete = true;  // the room waits for no more pictures, because all are loaded before
+  // the room waits for no more pictures, because all are loaded before it opens
+  screen.isAsyncAssetComplete = true;
   zavi::ZaviController::wakeup();
 }
 
@@ -154,7 +155,7 @@ void MobNavigationServices::notifyAppReloaded() {
   clearQueues(true);
   if (auto* shell = MobContext::ME->mainShell) tried([&] { shell->activateApplication(); });
   LoaderManager::ME->bugReload(false);
-  // asks for the age again, because `clearQueues` has removed the question
+  // ask for the player's age again, because `clearQueues` has removed the question
   VarloLobbyServices::ME->initiate();
   CreditPopupController::ME()->offer();
 }

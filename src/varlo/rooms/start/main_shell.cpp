@@ -302,7 +302,7 @@ void MobMainShell::lobbyCallback() {
 /// Tells the player about a problem. Uses a dialog of the device, or the loading picture if there are no
 /// dialogs or another one is open.
 void MobMainShell::tellProblem(bool failed) {
-  // the login screen is open, and tells the player about problems itself
+  // say nothing while the login screen is open, because it tells the player about problems itself
   if (!loader()->visible() && gpuContextStarted) return;
   if (asking_) return;
   bool asks = failed && !Dialogs::ME->current() &&

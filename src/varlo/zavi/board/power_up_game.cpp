@@ -37,8 +37,8 @@ constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
 constexpr double ICON_HEIGHT = 72;     ///< how far a power-up's icon must sink below its square to be hidden
 constexpr double ABOVE_THE_PAWN = 70;  ///< how high the icon of a won power-up floats above its square
 
-/// Adds a jump to a scene. `height` is the height of the peak above the start. The peak is at least half of
-/// that above the end.
+/// Adds the steps of a jump. Its peak is at least `height` above the start, and at least half of that above
+/// the end.
 void addHop(std::vector<Step>& steps, const Ref<DisplayObject>& object, Point from, Point to, double height,
             double start, double length) {
   double peak = start + length / 2, end = start + length;

@@ -24,7 +24,8 @@ class PowerUpGame : public TouchableComponent {
   void setPlayerPosition(int square);
   /// Shows the squares until `resetBoard`.
   void lockPowerupInPosition() { displayPowerupsAnima(true); }
-  /// Shows or hides the board's squares. With `locked` they are shown and stay.
+  /// Shows the board's squares for three seconds, or hides them if they are visible. With `locked` they are
+  /// shown until `resetBoard`.
   void displayPowerupsAnima(bool locked = false);
 
   /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.

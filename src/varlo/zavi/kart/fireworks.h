@@ -15,7 +15,7 @@ class Fireworks : public Component {
   explicit Fireworks(Rectangle area) : area_(area) {}
 
   void start();
-  /// Starts no new ones. Those in the air burn out.
+  /// Starts no new fireworks. Those in the air burn out.
   void cease() { destroyCall("launch"); }
   /// Removes all fireworks at once.
   void clear();

@@ -114,7 +114,8 @@ void KartCar::stopRace(bool won) {
   won_ = won;
   smoke_->stop();
   sparkles_->stop();
-  if (won || finished_) return;  // the kart must not leave before it has reached the finish line
+  // a winner does not roll to a stop, because it must still cross the finish line
+  if (won || finished_) return;
   playSteps({
       {0.0, 1.0, rig_, {{X, KART_ROLLED_OUT}}},
       {1.0, {this, [this] { turnWheels(false); }}},

@@ -20,11 +20,12 @@ class KartCar : public Component {
   void startRace();
   void boost();
   void stopBoost();
-  /// Ends the race. A kart that has not reached the finish line rolls to a stop.
+  /// Ends the race. After a lost race the kart rolls to a stop. After a won race it drives on until it has
+  /// crossed the finish line.
   void stopRace(bool won);
   /// Drives off to the right at full speed.
   void finishRace();
-  /// Puts the kart where it would have rolled to a stop.
+  /// Called when the result is shown. Puts the kart at once where it would have rolled to a stop.
   void stopUnfinishedRace();
   void deactivate();
 

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int RACE_ROAD_Y = 310;
 
-// Position and size of the emblem, which moves to make room for other things.
+// Position and size of the race's emblem, which makes room for the other parts of the screen.
 Props emblemAt(double y, double scale) { return {{Y, y}, {SCALE, scale}}; }
 
 }  // namespace

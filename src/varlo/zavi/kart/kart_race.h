@@ -75,8 +75,9 @@ class KartRace : public Component {
   Ref<Quad> flash_;
 
   Callback<> endCallback_;
-  const KartColor* color_ = nullptr;        ///< the car that the player has chosen; null before that
-  std::optional<std::int64_t> lastChoice_;  ///< when the player last chose a car, by the steady clock
+  const KartColor* color_ = nullptr;  ///< the car that the player has chosen; null before that
+  /// time of the player's last choice of a car; a second one within five seconds is refused as an error
+  std::optional<std::int64_t> lastChoice_;
   RacePrize prize_;
   bool won_ = false;
 };

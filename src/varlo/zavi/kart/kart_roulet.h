@@ -50,7 +50,8 @@ class KartRoulet : public Component {
 
   Ref<Component> frame_;
   std::array<Ref<Reel>, REELS> reels_;
-  Ref<Storyboard> spin_;      ///< the rest of the current spin, advanced by the ticks
+  /// what the reels do next, such as stopping one after the other; `tick` advances it
+  Ref<Storyboard> spin_;
   std::vector<int> symbols_;  ///< symbols of the stopped reels
   bool firstGo_ = true;
   Callback<> initCallBack_;

@@ -32,7 +32,7 @@ constexpr double BEACH = 2500;  ///< the beach repeats after this distance
 constexpr struct {
   const char* picture;
   double x;
-  double y;  ///< where the thing stands: the lower edge of its picture
+  double y;  ///< lower edge of the picture, where the thing stands on the sand
 } ON_THE_BEACH[] = {
     {"kart_fans", 4, 532},
     {"kart_parasol", 576, 556},

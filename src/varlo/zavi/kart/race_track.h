@@ -26,7 +26,7 @@ class RaceTrack : public Component, public Animatable {
   void dispose() override;
 
   // Set by the race's screen.
-  /// called with the distance of each movement, for things that stand on the road
+  /// called with the distance of each movement of the road, so that the flags on it move along
   Callback<double> animaFlagCallback;
   Callback<> halted;
 

@@ -180,7 +180,8 @@ void RoundMotion::pauseForPick() {
 
 void RoundMotion::notifyPickedBall() {
   if (state_ != State::PICKING) return;
-  // The pause for the last prize is over, so the next ball must not wait for it again.
+  // Picking the ball has taken the place of the pause for the last prize, so the next ball need not wait for
+  // it.
   triggerInterval_ = TRIGGER_INTERVALS[maxMissingPriority_];
   pace();
 }

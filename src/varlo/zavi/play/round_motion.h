@@ -22,10 +22,11 @@ class RoundMotion : public Object, public Animatable {
   void dispose();
 
   // All times are in seconds.
-  /// The time between two default balls. The index is the priority of the best pattern that a card has been
-  /// one ball short of.
+  /// The pause between two default balls, which is longer when a card needs only one more ball for a good
+  /// pattern. The index is the priority of the best such pattern.
   static constexpr double TRIGGER_INTERVALS[]{0.032, 0.032, 0.16, 0.16, 0.32};
-  /// The time for the celebration. The index is the priority of the best pattern that the ball has completed.
+  /// The additional pause for celebrating a prize. The index is the priority of the best pattern that the
+  /// ball has completed.
   static constexpr double HOLD_INTERVALS[]{0, 0.15, 8.7, 8.7, 13.8};
   static constexpr double HAMMER_BOMB_HOLD_INTERVAL = 0.32;
 
@@ -56,14 +57,15 @@ class RoundMotion : public Object, public Animatable {
   /// The player has pressed NEXT. Shoots the next default ball.
   void resume();
   void peelButtonPressed();
-  /// Ends the pause for a celebration.
+  /// The player has skipped the celebration. Ends the pause made for it.
   void removeAnimInterval();
-  /// Has the payout counted: at once if the player has pressed END, otherwise after a short pause.
+  /// Ends the round and starts counting its payout: at once if the player has pressed END, otherwise after a
+  /// short pause.
   void endRound(bool endRoundByUser = true);
 
   /// Stops the default balls.
   void halt();
-  /// Hides the sun and cancels its return.
+  /// Hides the sun in the ball rack, and cancels the call that would show it again.
   void destroyJumpingBalls();
 
   void advanceTime(double seconds) override;
@@ -100,8 +102,9 @@ class RoundMotion : public Object, public Animatable {
   int payout_ = 0;
   int previousPayout_ = 0;  ///< amount in the payout box
   int maxMissingPriority_ = 0;
-  std::vector<int> colorPeelNumbers_;  ///< missing numbers that would win more than a line
-  double ttime_ = 0;                   ///< time since the last default ball
+  /// numbers that would win more than a line; the curtain covers an extra ball with the colour of one of them
+  std::vector<int> colorPeelNumbers_;
+  double ttime_ = 0;  ///< how much of the pause before the next default ball has passed, in seconds
   double triggerInterval_ = 0;
   bool held_ = false;
   int peels_ = 0;

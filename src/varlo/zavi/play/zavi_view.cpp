@@ -278,8 +278,8 @@ void ZaviView::startMusic() {
   sounds.addMusicExceptions(SoundID::INTRO, SoundID::LOOP);
 }
 
-/// The play button lowers the music during a round. It restores the volume itself only when the player gets
-/// experience, so do it here in the other case.
+/// Restores the music, which the play button has lowered for the round. In the program with many rooms the
+/// button does that itself.
 void ZaviView::restoreMusic(bool buttonOn) {
   if (!buttonOn || MainStats::ME->xpListener) return;
   auto& sounds = *Sounds::ME;

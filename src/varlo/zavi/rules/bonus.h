@@ -16,7 +16,7 @@ struct Bonus {
   /// the key of the power-up's name in the dictionary; with "Desc" added, of its description
   const char* bonusName;
   int baseRounds;         ///< its duration at stake 1
-  int baseDoubleCash;     ///< the price for doubling the duration
+  int baseDoubleCash;     ///< the price in cash for doubling the power-up's duration at stake 1
   double cancelRate = 0;  ///< the chance that the dice are thrown again when they lead to this power-up
   /// subtracted from `Tuning::zaviFloat`, so that rounds with this power-up win less often
   double steering = 0;

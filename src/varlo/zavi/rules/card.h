@@ -105,7 +105,7 @@ class CardMatches {
   bool hasExtraEnablingPattern() const;
   bool hasSuperExtraEnablingPattern() const;
 
-  // The effect of the last ball.
+  // What the latest ball has changed on this card.
   std::optional<Square> lastMatch;  ///< the square that the last ball has marked
   PatternList newPatterns;
   PatternList newMissingPatterns;
@@ -113,15 +113,15 @@ class CardMatches {
   bool cashFishCollected = false;  ///< the ball has marked a square with a fish, which pays cash
   bool bombBlown = false;
   std::optional<Square> hammerHit;
-  /// When the ball has hit a hammer, the column on the card below is marked too. This is that card's state,
-  /// only with the column marked. Otherwise null.
+  /// A ball that hits a hammer also marks the column on the card below. This is the state of the card below
+  /// after that, not yet checked for patterns. Null when no hammer was hit.
   std::shared_ptr<const CardMatches> hammerSiblingCardMatches;
 
   int maxPriority() const { return newPatterns.maxPriority(); }
   int maxMissingPriority() const { return newMissingPatterns.maxPriority(); }
 
   // The steps of a round.
-  /// Marks the square for a ball.
+  /// Marks the square whose number has been drawn.
   void setMatch(Square square);
   /// Marks a column, because the hammer on the card above was hit.
   void strike(int column);
@@ -135,18 +135,19 @@ class CardMatches {
   void forgetNews();
   void mark(Squares squares);
   void setPattern(const Pattern& pattern, const Paytable& paytable);
-  /// Adds a pattern that misses one square. Returns that square if its list has changed.
+  /// Adds a pattern that misses one square. Returns that square, or nothing if the pattern was in the list
+  /// already.
   Squares setMissingOnePattern(const Pattern& pattern);
   int highestPriority() const;
 
   Squares missing_;
   /// squares that a hammer on the card above has marked; the card has not been checked for patterns since
   Squares struck_;
-  /// what each square would complete; valid only for squares in `missing_`
+  /// for each square, the patterns that marking it would complete; valid only for squares in `missing_`
   MissingPatternsHolder holders_[SQUARES];
 };
 
-/// Finds the number with the best chance to win. Show it the cards one after the other.
+/// Finds the number that would win the most coins. Call `consider` for each card first.
 struct BestMissingOnePattern {
   int xp = 0;
   int ball = -1;  ///< the number that would win most; the first unmarked one while none would win anything
@@ -158,15 +159,15 @@ struct BestMissingOnePattern {
 struct Draw {
   int ix = 0;  ///< the ball's place in the round, from 0
   int ball = 0;
-  int affectedCard = 0;     ///< index of the card with this number
+  int affectedCard = 0;     ///< index of the card that has the ball's number
   CardMatches cardMatches;  ///< the card's state after the ball
-  /// Other cards with new patterns from a column that a hammer has marked. Usually such a card is checked at
-  /// its own next ball. From the last default ball on there may be no such ball, so it is checked at once.
-  /// The screen shows these cards after `cardMatches`. Their `lastMatch` is the hammered square in the first
-  /// new pattern.
+  /// Other cards, on which a column marked by a hammer has changed the patterns. Usually such a card is
+  /// checked for patterns when a ball hits it the next time. The last default ball may be the last of the
+  /// round, so from then on such cards are checked at once. The screen shows these cards after `cardMatches`.
+  /// Their `lastMatch` is a square of that column that belongs to the first new pattern.
   std::vector<CardMatches> settled;
 
-  // These look at the ball's card, and at the cards in `settled`, where a hammer has marked a column.
+  // The following functions count the ball's own card and the cards in `settled` together.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

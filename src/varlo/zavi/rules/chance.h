@@ -20,15 +20,16 @@ class Chance : public Object {
   virtual std::vector<int> deal();
   /// The square for the mark of `PunchBonus` or `HammerBonus`.
   virtual Square randomPoint();
-  /// For the fish of `CashFishBonus`: the order in which the cards get one, and the square for the next one.
+  /// For the fish of `CashFishBonus`: the order in which the cards get a fish, and one of the free squares
+  /// for the next fish.
   virtual std::array<int, ZaviStatics::CARDS> fishCardOrder();
   virtual Square fishSquare(Squares free);
 
-  // A round.
+  // During a round.
   /// The order of the 60 numbers on the cards. Called again when a round is drawn again because of its prize
   /// (`Tuning`).
   virtual std::vector<int> ballOrder(const Cards& cards);
-  /// How many balls are drawn before the player picks one: 12 to 29.
+  /// With `HandpickBonus`: how many balls are drawn before the player picks one, 12 to 29.
   virtual int handPickPosition();
   /// Decides whether a round is drawn again because of its prize: only if the roll is less than the chance
   /// that `Tuning` and the power-up set.
@@ -37,8 +38,8 @@ class Chance : public Object {
   virtual std::array<int, 2> freeSlots();
 
   // A bought ball.
-  /// If the first roll is less than the amount of a negative `Tuning::elasticity`, a ball that would win is
-  /// moved to a later place. The second roll decides how far.
+  /// A ball that would win is moved to a later place if the first roll is less than `-Tuning::elasticity`.
+  /// The second roll decides how far.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 

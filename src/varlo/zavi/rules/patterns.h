@@ -65,11 +65,11 @@ struct PatternGroup {
   static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< from this priority on, the round gets extra balls
   /// from this priority on, the round gets super extra balls
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
-  /// from this priority on, the game waits for a press on PLAY before each ball
+  /// from this priority on, the player must press NEXT for each further default ball
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
   /// from this priority on, an extra ball with the colour of the missing number is covered by a curtain
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
-  /// from this priority on, the player opens that curtain; below, it opens by itself
+  /// from this priority on, the player opens the curtain over an extra ball; below, it opens by itself
   static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;
 
   const char* id;
@@ -106,7 +106,7 @@ class PatternList {
   int size() const { return size_; }
   const Pattern& front() const { return *begin(); }
   bool contains(const Pattern& pattern) const;
-  /// The highest priority of the patterns' groups, or 0.
+  /// The highest priority of the patterns' groups; 0 for an empty list.
   int maxPriority() const;
 
   void add(const Pattern& pattern) { orders_[size_++] = static_cast<std::uint8_t>(pattern.order); }

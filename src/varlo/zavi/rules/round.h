@@ -19,8 +19,9 @@ inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 /// Values that the server can set. With these defaults, a round is drawn again because of its prize only if
 /// the power-up demands it (`Bonus::steering`), and an extra ball costs what it is worth.
 struct Tuning {
-  double zaviFloat = 0;  ///< above 0 some rounds without a prize are drawn again, below 0 some with one
-  /// added to `zaviFloat`; below 0 some extra balls that would win are also moved to a later place
+  /// above 0, some rounds without a prize are drawn again; below 0, some rounds with a prize
+  double zaviFloat = 0;
+  /// added to `zaviFloat`; below 0, it also moves some extra balls that would win to a later place
   double elasticity = 0;
   double zaviExtraMultiple = 1;
   /// multiplies the price of super extra balls; has its full effect at the highest stake
@@ -57,7 +58,7 @@ class Round : public VBRound {
   const Terms& terms() const { return terms_; }
   const Cards& cards() const { return terms_.cards; }
   const Bonus& bonus() const { return *terms_.bonus; }
-  /// The number of free balls, 34 or 36, and with all extra balls, 45 or 47.
+  /// How many balls a round has: 34 or 36 default balls, and 45 or 47 balls with all extra ones.
   int defaultBalls() const { return bonus().defaultBalls; }
   int totalBalls() const { return defaultBalls() + ZaviStatics::TOTAL_EXTRA_BALLS; }
 
@@ -65,9 +66,9 @@ class Round : public VBRound {
   const std::vector<Draw>& draws() const { return draws_; }
   int ballsDrawn() const { return static_cast<int>(draws_.size()); }
   const Draw& lastDraw() const { return draws_.back(); }
-  /// The draw before this one, or null for the first.
+  /// The draw before `draw`, or null for the first of the round.
   const Draw* previousDraw(const Draw& draw) const { return draw.ix > 0 ? &draws_[draw.ix - 1] : nullptr; }
-  /// The state of the draw's card before this ball. Null if it is the card's first ball.
+  /// The state of the draw's card before the draw. Null if no earlier ball has hit that card.
   const CardMatches* previousCardMatches(const Draw& draw) const;
   /// The current state of a card.
   const CardMatches& cardMatches(int card) const { return played_[card]; }
@@ -98,8 +99,8 @@ class Round : public VBRound {
   bool onOffer() const { return extraEnabled_ || superExtraEnabled_; }
   /// Whether the next ball is the first super extra ball.
   bool superExtraJustEnabled() const { return superExtraEnabled_ && superExtraDrawn() == 0; }
-  /// The number of extra balls drawn so far, and of super extra balls. Negative while earlier balls are still
-  /// to come.
+  /// How many extra balls have been drawn, including super extra balls, and how many super extra balls alone.
+  /// Negative as long as balls of the earlier kinds are missing.
   int extrasDrawn() const { return ballsDrawn() - defaultBalls(); }
   int superExtraDrawn() const { return extrasDrawn() - ZaviStatics::EXTRA_BALLS; }
 

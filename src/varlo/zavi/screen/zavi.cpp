@@ -172,7 +172,7 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      // hides the play button, which rolls the dice while the board is open
+      // the panel is shown again now, but its play button only when the board has closed
       {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });

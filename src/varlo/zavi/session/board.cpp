@@ -13,8 +13,8 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Pays a choice on the board. No value when the player cannot pay. Otherwise the callback must be called
-/// when the server has stored what was bought (see `MainStats::reserve`).
+/// Pays for a choice on the board. Returns no value when the player cannot pay. Otherwise returns a callback,
+/// to be called when the server has stored what was bought (see `MainStats::reserve`).
 std::optional<Callback<>> payForChoice(const StatsMoney& price) {
   if (!hud()->checkMoney(price)) return std::nullopt;
   auto stored = MainStats::ME->reserve(price);

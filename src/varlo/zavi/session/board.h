@@ -25,7 +25,8 @@ class Board : public Object {
   bool canRerollDice() const;
 
   bool canDoubleDuration() const;
-  /// The price for doubling, as a negative amount. No value while `BonusSession` is inactive.
+  /// The price for doubling the power-up's duration, as a negative amount. No value while `BonusSession` is
+  /// inactive.
   std::optional<StatsMoney> doubleDurationMoney() const;
   /// Doubles the power-up's duration. False when the player cannot pay. Throws when the duration has been
   /// doubled before.

@@ -16,7 +16,7 @@ namespace varlo::zavi {
 class BonusSession : public Object {
  public:
   static inline One<BonusSession> ME;
-  /// The flag's value is `OFFSET + MAX_DURATION * square + rounds`.
+  /// The server's flag for the active power-up has the value `OFFSET + MAX_DURATION * square + rounds`.
   static constexpr int OFFSET = 2000;
   static constexpr int MAX_DURATION = 1000;
 
@@ -50,7 +50,7 @@ class BonusSession : public Object {
   /// Call this when the pawn has moved. Starts the new power-up with its whole duration and changes the marks
   /// on the cards.
   void enable(Callback<> stored = {});
-  /// Subtracts a round with that stake from the power-up's remaining duration.
+  /// A round has been played. Subtracts its stake from the power-up's remaining duration.
   void processRound(int unitaryStake) { remainingRounds(remainingRounds() - unitaryStake); }
 
   std::string toString();

@@ -81,12 +81,12 @@ class ZaviJackpot : public ReplyDto, public IgnoreCommandFailure {
 class ZaviJackpotSession : public PatternLinkage {
  public:
   static inline One<ZaviJackpotSession> ME;
-  /// Connects itself to the engine.
+  /// Connects itself to the engine, which reports spent coins and full cards.
   ZaviJackpotSession();
 
   /// Adds spent coins. The coins of VIP players raise the jackpot.
   void addJuice(int coins);
-  /// Returns the contribution since the last call, in whole units. The fraction is dropped.
+  /// Returns what the player has contributed to the jackpot since the last call. Fractions are dropped.
   int consumeJuice();
 
   const ZaviJackpot& jackpot() const { return *current_; }

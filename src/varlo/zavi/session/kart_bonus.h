@@ -41,7 +41,7 @@ class KartBonus : public Object {
   Partials getMoneyPartials() const;
   /// The symbol at which the next reel stops.
   int retrieveSymbol() const;
-  /// The kart has reached this checkpoint: 1, 2, 3 and then 4.
+  /// Call this when the kart reaches a checkpoint: with 1, 2, 3 and then 4.
   void setCheckpoint(int checkpoint);
   /// Books the prize and offers to share it. The share popup shows `shareIcon`.
   void end(Value shareIcon = {});

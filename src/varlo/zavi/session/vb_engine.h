@@ -25,7 +25,7 @@ class VBEngine : public GameEngine {
   void collectBeforeExit() final;
   bool tryThreshold(int cash, int coins) const override { return coins < 4; }
 
-  /// All free spins, including those for VIP players.
+  /// How many free spins the player has left, including those for VIP players.
   int getFreeSpins() const;
   int freeSpins() const { return getFreeSpins(); }
 

@@ -108,8 +108,8 @@ bool ZaviEngine::mayStartRound() {
   int stake = unitaryStake();
   if (!checkFreeSpin()) return false;
   if (!newRound->freeSpin) return hud()->checkMoneyAndMoonwalk(*newRound, {this, &ZaviEngine::showStake});
-  // `checkFreeSpin` has credited the price, so the balance need not be checked: a player without coins may
-  // play it.
+  // `checkFreeSpin` has credited the price. Do not check the balance, because a player without coins may play
+  // a free spin, too.
   if (unitaryStake() != stake) view().stakeWalked(unitaryStake());
   return true;
 }

@@ -11,7 +11,7 @@ namespace varlo::zavi {
 /// What the engine needs from its screen. `ZaviView` implements it.
 class EngineView : public VBView {
  public:
-  /// The view removes itself from the engine.
+  /// Removes the view from the engine, which would otherwise call a view that no longer exists.
   ~EngineView() override;
 
   /// Whether the cards can be shown already.
@@ -29,13 +29,13 @@ class EngineView : public VBView {
   virtual void showFreeSpinTag(bool freeSpins) {}
   /// Shows the small tag with the number of free spins. Hides it at 0.
   virtual void showFreeSpinCount(int count) {}
-  /// The press has not started a round. The view must call `ZaviEngine::verifyFreeTag` after a tenth of a
-  /// second.
+  /// The press on PLAY has not started a round. The view hides the big free-spin tag again, and calls
+  /// `ZaviEngine::verifyFreeTag` a tenth of a second later to show the small one.
   virtual void playRefused() {}
   /// The round has been paid. The payout box shows the prize from now on and ignores presses.
   virtual void showPrizeBox() {}
 
-  // Playback. The results have been computed and booked before.
+  // For the playback of a round. Its results have been computed and booked before.
   virtual void processRound(const Ref<Round>& round) {}
   virtual void processExtra(const Extra& extra) {}
   /// The round has drawn the picked ball and the remaining default balls.
@@ -75,7 +75,7 @@ class ZaviEngine : public VBEngine {
 
   /// The room's view sets itself here, and null when it is disposed of.
   void view(EngineView* view) { view_ = view; }
-  /// The view, or one that does nothing.
+  /// The room's view. While there is none, a view that does nothing.
   EngineView& view() const { return view_ ? *view_ : nobody_; }
   Weak<PatternLinkage> linkage;  ///< the connection to the VIP jackpot, which the jackpot session sets
   /// Dispatched when the player has paid for a round or a ball, with the price in coins. Cash is converted.
@@ -98,7 +98,7 @@ class ZaviEngine : public VBEngine {
   /// The player has picked a ball. Continues the round and books its prizes.
   void notifyPickedBall(int ball);
 
-  /// Whether the player can pay the next ball, if it costs cash.
+  /// False when the next ball costs more cash than the player has.
   bool tryExtraCash() const;
   /// Call this when the payout has been counted. Ends the round.
   void collect();

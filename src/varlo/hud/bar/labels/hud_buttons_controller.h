@@ -32,7 +32,7 @@ class HudButtonsController : public Object {
     int percentage = 0;
   };
 
-  /// Throws when there is another `HudButtonsController`.
+  /// Throws when there is another `HudButtonsController`, because `ME` can point to only one.
   HudButtonsController();
   /// From now on, the store button advertises another offer every few minutes.
   void initiate();
@@ -52,8 +52,7 @@ class HudButtonsController : public Object {
   void storeButtonAddState(State infos);
   /// Removes all offers of this kind. `state` can combine several kinds with "or".
   void storeButtonRemoveState(unsigned state);
-  /// Makes the first offer in the list the advertised one. Draws nothing, because `updateStoreLabel` does
-  /// that.
+  /// Makes the first offer in the list the advertised one. Call `updateStoreLabel` to show it.
   void storeButtonUpdateState();
   /// All offers that the store button can advertise. They are sorted by kind until they are shuffled for the
   /// first time.

@@ -22,7 +22,8 @@ class MessageZuvComponent : public Component {
  public:
   /// Shows an item.
   virtual void setCompleteMessage(const FeedItem& item) = 0;
-  /// The height of an item, including the gap below it. Measuring may change what the component shows.
+  /// The height of an item, including the gap below it. Measuring may change what the component shows, so
+  /// call `setCompleteMessage` afterwards.
   virtual int measure(const FeedItem& item) = 0;
 
   FeedItem::Type type = FeedItem::STANDARD;
@@ -106,7 +107,7 @@ class SpecialZuvMessage : public MessageZuvComponent {
 /// Keeps bubbles that have been scrolled out of sight, to use them again.
 class MessageZuvComponentCache {
  public:
-  static constexpr std::size_t MAX_CACHE_SIZE = 60;  ///< for each type
+  static constexpr std::size_t MAX_CACHE_SIZE = 60;  ///< how many bubbles of each type are kept
 
   MessageZuvComponentCache() = default;
   MessageZuvComponentCache(const MessageZuvComponentCache&) = delete;

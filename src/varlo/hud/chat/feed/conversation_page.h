@@ -37,7 +37,8 @@ class ConversationPage : public TouchableComponent {
   /// Collects what a conversation shows: messages, events and dates.
   class Script {
    public:
-    /// Adds an item, and a label for the date if the day has changed. `local` is by this device's clock.
+    /// Adds an item, and a label for the date if the day has changed. `local` is the item's time by this
+    /// device's clock.
     void add(FeedItem item, Date local, bool unread = false);
     void add(FeedItem item) { items.push_back(std::move(item)); }
 
@@ -50,7 +51,7 @@ class ConversationPage : public TouchableComponent {
   };
 
   virtual void compose(Script& script) = 0;
-  /// The unsent messages of the current conversation.
+  /// The player's messages in the current conversation that the server has not returned yet.
   virtual WaitingPosts& waiting() = 0;
   /// Sends a text. False when that was not possible; the text then stays in the input.
   virtual bool sendMessage(const std::string& text) = 0;

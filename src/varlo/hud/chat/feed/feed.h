@@ -17,7 +17,7 @@ class Feed : public ScrollView {
   void load(std::vector<FeedItem> items);
   /// Updates the conversation. Scrolls to new messages, unless the player is reading older ones.
   void update(std::vector<FeedItem> items);
-  /// Makes the next update scroll to the end in any case.
+  /// Makes the next update scroll to the end, even if the player is reading older messages.
   void follow() { autoScroll_ = true; }
   /// Changes the visible height. The lowest visible message stays at the lower edge.
   void fit(double height);

@@ -7,7 +7,8 @@
 
 namespace varlo {
 
-/// An item of a conversation. Its texts are plain: neither tags nor keys of the dictionary.
+/// An item of a conversation. Its texts are shown as they are: tags have no effect, and keys of the
+/// dictionary are not translated.
 struct FeedItem {
   enum Type {
     STANDARD,        ///< a message

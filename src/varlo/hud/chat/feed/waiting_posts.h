@@ -16,7 +16,7 @@ class WaitingPosts {
     std::string text;
     Date local;
     /// Set when the message could not be sent: the time of the chat's last message at that moment. A later
-    /// message with the same text can be this one.
+    /// message with the same text may be this one, which has arrived after all.
     std::optional<double> failedAfter;
   };
 

@@ -24,15 +24,15 @@ class ZuvInput : public TouchableComponent {
   void focusMe();
   /// Adds an emoticon at the end of the text, if there is room.
   void addEmoticon(const std::string& shortcut);
-  /// The text to send. It contains shortcuts where the field shows emoticons.
+  /// The text to send. It contains shortcuts such as `:)` where the field shows emoticons.
   std::string text() const;
   void text(const std::string& value);
 
-  /// Dispatched with the text to send. Braces in it have been replaced by brackets. The listener must clear
-  /// the input after sending.
+  /// Dispatched with the text to send. Braces in it have been replaced by round brackets. The listener must
+  /// clear the input after sending.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
-  Event<> WANTED{"WANTED"};  ///< a tap while the input is disabled
+  Event<> WANTED{"WANTED"};  ///< the player has tapped the disabled input
   Event<> STRETCHED{"STRETCHED"};
 
  protected:

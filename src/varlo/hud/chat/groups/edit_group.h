@@ -18,7 +18,7 @@ class GroupMembers : public TouchableComponent {
   int rows() const { return rows_; }
 
   Event<> ADD_FRIEND{"ADD_FRIEND"};
-  Event<const Ref<ZuvUser>&> PROFILE{"PROFILE"};  ///< a tap on a photo
+  Event<const Ref<ZuvUser>&> PROFILE{"PROFILE"};  ///< the player has tapped a member's photo
 
  protected:
   void draww() override;

@@ -9,7 +9,8 @@ namespace varlo {
 struct Invitations {
   /// Shares the player's link with another app.
   static void share();
-  /// Handles the answer of the social network's dialog.
+  /// Called with the answer of the social network's dialog for inviting friends. Closes the open popup if
+  /// nobody was invited.
   static void afterRequest(const Value& answer);
 };
 

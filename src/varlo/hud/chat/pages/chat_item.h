@@ -16,7 +16,7 @@ class ChatRow : public TouchableComponent {
   static constexpr int PHOTO_X = 24, TEXT_X = 132, RIGHT = 28;
 
   void draww() override;
-  /// Sets a text and cuts it to one line of that width.
+  /// Sets a field's text, cut to one line of this width.
   static void writeLine(MorveskTextField& field, const std::string& text, double width);
   /// Shows the number of unread messages, if it is not 0. Returns the left edge of the badge.
   double showUnread(int total, std::uint32_t color, double right = rightEdge());

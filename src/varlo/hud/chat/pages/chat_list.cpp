@@ -117,7 +117,8 @@ void ChatList::refresh() {
                                                        }});
 }
 
-/// Adds the header. Players without friends always get the button for inviting some.
+/// Adds what stands above the chats: buttons for loading friends from the social network and for inviting
+/// some, or a hint on how to find more.
 void ChatList::addHeader(const ZuvChats& chats) {
   const auto& controller = *ZuvController::ME;
   auto add = [this](const Ref<ListHeader>& header) {

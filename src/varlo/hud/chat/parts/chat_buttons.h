@@ -20,7 +20,8 @@ class GenericButton : public PlateButton {
                          const char* icon = nullptr);
 };
 
-/// Buttons for certain functions: class, key of the label, colour, normal size, and icon.
+/// The chat's ready-made buttons, one a line: its class, the dictionary key of its label, its colour, the
+/// size that it has unless another one is given, and its icon.
 #define CHAT_BUTTONS(BUTTON)                                                 \
   BUTTON(SaveChangesButton, "saveChanges", COLOR_GREEN, SIZE_SMALL, nullptr) \
   BUTTON(QuiboZipButton, "quiboZip", COLOR_YELLOW, SIZE_SMALL, nullptr)      \

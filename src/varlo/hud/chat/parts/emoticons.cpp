@@ -13,7 +13,8 @@ namespace {
 
 constexpr bool EXACT = false, ANY_CASE = true, HIDDEN = false;
 
-/// Codes are replaced in this order. The list of emoticons has the same order.
+/// Codes are replaced in this order, so when two of them overlap in a text, the first one here wins. The list
+/// for choosing has the same order.
 constexpr EmoticonsZuv EMOTICONS[] = {
     {"(b)", EXACT, 716, HIDDEN},
     {":)", EXACT, 716},

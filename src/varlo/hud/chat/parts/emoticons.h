@@ -15,7 +15,8 @@ struct EmoticonsZuv {
   std::string_view shortcut;
   bool anyCase;
   char32_t charCode;
-  /// whether the emoticon is in the list; others are alternative codes, or are only displayed
+  /// whether the list for choosing offers the emoticon; the others are alternative codes, or are only
+  /// displayed
   bool cell = true;
 
   static std::span<const EmoticonsZuv> emoticonMap();
@@ -33,7 +34,7 @@ class EmoticonsPanel : public Component {
   static constexpr int HEIGHT = 240;
 
   Event<const std::string&> PICKED{"PICKED"};  ///< the player has chosen the emoticon with this code
-  Event<> DISMISSED{"DISMISSED"};              ///< the player has tapped above the list
+  Event<> DISMISSED{"DISMISSED"};              ///< the player has tapped above the list, to close it
 
  protected:
   void draww() override;

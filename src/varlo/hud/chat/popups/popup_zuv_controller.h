@@ -36,16 +36,16 @@ class PopupZuvController : public Component {
   void showTextWhenFree(const std::string& text);
   /// Call this at the end of a request. Without an answer, tells the player that the action was lost.
   void tellIfLost(bool answered);
-  /// While this is on, texts wait until the chat's window is open.
+  /// While this is on, the texts of `showTextWhenFree` wait. It is on while the chat's window is closed.
   void hold(bool on);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
   bool isOpen() const { return currentOpened_ != NONE; }
 
-  /// The open conversation, which gets special messages.
+  /// The open conversation. Special messages written in a popup are sent to it.
   ZuvChatRef conversation;
 
-  // These tell the chat's window what has happened in a popup.
+  // These events tell the chat's window what has happened in a popup.
   Event<bool> TOGGLED{"TOGGLED"};    ///< a popup has opened (true) or closed (false)
   Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group or joined it again
   Event<> CLEARED{"CLEARED"};

@@ -13,7 +13,7 @@ namespace varlo {
 class CreditsTab : public Component {
  public:
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Ends the counting at once, because the window is closed.
+  /// Ends the counting at once. Called when the chat's window closes.
   void settle();
   /// Dispatched when the last reward has been shown. True when that one was for an invitation.
   Event<bool> COLLECTED{"COLLECTED"};

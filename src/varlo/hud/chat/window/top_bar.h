@@ -17,7 +17,7 @@ class ZuvInstruction;
 /// are only reported.
 class TopBar : public TouchableComponent {
  public:
-  /// The page of the chat that is open. Only the top bar remembers it.
+  /// Which page of the chat's window is open. Only the top bar remembers it.
   enum State {
     STATE_CHAT_LIST,
     STATE_CONVERSATION,
@@ -70,8 +70,8 @@ class TopBar : public TouchableComponent {
     std::string title, subTitle;
     std::optional<std::pair<std::string, int>> photo;
     std::optional<int> groupIcon;
-    const char* status = nullptr;   ///< name of a picture
-    const char* saveKey = nullptr;  ///< key of the button's label
+    const char* status = nullptr;   ///< picture for a muted or blocked chat
+    const char* saveKey = nullptr;  ///< key of the save button's label
     bool profile = false, options = false, gift = false, answer = false;
     bool invite = false, newGroup = false, edit = false, endService = false;
 
@@ -102,7 +102,7 @@ class TopBar : public TouchableComponent {
   std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
-  double right_ = 0;  ///< right edge for the next button; the earlier ones are beyond it
+  double right_ = 0;  ///< where the next button of the bar must end; buttons are added from right to left
 
   Ref<CreditsTab> creditsTab_;
   Ref<ZuvInstruction> instruction_;

@@ -203,7 +203,8 @@ void Zuv::showProfile() {
 
 void Zuv::showMessageTicks(const Ref<ZuvMessage>& message) {
   ZuvChatRef chat = topBar->currentZuvChat();
-  Ref<ZuvMessage> kept = message;  // a copy, because the message's bubble will be destroyed
+  // keep a handle, because `message` belongs to a bubble that `turnTo` destroys
+  Ref<ZuvMessage> kept = message;
   turnTo(TopBar::STATE_CONVERSATION_MESSAGE_INFO, chat);
   messageTicks_->loadLists(chat.get(), kept);
   messageTicks_->show();
@@ -377,7 +378,8 @@ void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
-/// Called for a new chat. An invitation by a link contains no message, so the bar must be told of it here.
+/// Called for a new chat. An invitation by a link contains no message, so `notifyMessage` is not called for
+/// it. Tell the bar about it here.
 void Zuv::notifyChat(ZuvChat& chat) {
   if (!isZuvVisible() && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
 }

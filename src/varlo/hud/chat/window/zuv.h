@@ -37,8 +37,8 @@ class Zuv : public TouchableComponent {
 
   // --- its pages; with `forceClose`, going back closes the window
 
-  /// Shows the page with one of the names above. For a conversation, `chat` says which one, and with
-  /// `forceClose` going back from it closes the window.
+  /// Shows the page with this name, such as `ON_CONVERSATION`. For a conversation, `chat` says which one, and
+  /// with `forceClose` going back from it closes the window.
   void showPage(std::string_view page, const Ref<ZuvChat>& chat = nullptr, bool forceClose = false);
   void showChatList() { showList(false); }
   void showGiftList() { showList(true); }
@@ -53,8 +53,7 @@ class Zuv : public TouchableComponent {
   bool isInProfile() const { return topBar->state() == TopBar::STATE_PROFILE; }
   bool isEditingGroup() const;
 
-  /// Calls back if the player is logged in to the social network. On a phone, other players get to its login
-  /// first.
+  /// Calls back when the player may use the social network. On a phone, guests must log in to it first.
   void zuvCheckFacebook(Callback<> callback);
 
   // --- the chat with support, which has its own row and page
@@ -63,7 +62,8 @@ class Zuv : public TouchableComponent {
   void showFeedQuibo();
   /// dispatched before the list of chats is shown, to update the row for support
   Event<> LISTING{"LISTING"};
-  Event<> SUPPORT_OPENED{"SUPPORT_OPENED"};  ///< dispatched when the page for support is open, to fill it
+  /// dispatched when the page for support has been opened and must be filled with messages
+  Event<> SUPPORT_OPENED{"SUPPORT_OPENED"};
   Event<> END_SERVICE{"END_SERVICE"};
 
   // --- what the model tells
@@ -88,7 +88,7 @@ class Zuv : public TouchableComponent {
   Ref<ZuvConversation> zuvConversation;
   Ref<TopBar> topBar;
   Ref<FacebookInviteScreen> facebookInviteScreen;
-  Ref<PopupZuvController> containerPopups;  ///< above everything else
+  Ref<PopupZuvController> containerPopups;  ///< the popups, which cover all pages
 
  protected:
   void draww() override;
@@ -121,7 +121,8 @@ class Zuv : public TouchableComponent {
     OPEN,
     VISIT,  ///< the window is open for one conversation only: going back from any page closes it
   } window_ = CLOSED;
-  bool unreadHere_ = false;  ///< there is a new message in the open conversation
+  /// the open conversation has a new message that must be reported to the server as read
+  bool unreadHere_ = false;
 };
 
 }  // namespace varlo

@@ -12,7 +12,7 @@ class ZuvLoader : public Object {
  public:
   static inline One<ZuvLoader> ME;
 
-  /// Makes the window. False for a player who may not chat. Throws when there is one already.
+  /// Makes the chat's window. False for a player who may not chat. Throws when there is one already.
   bool create();
   void dispose();
   void show(bool visible);

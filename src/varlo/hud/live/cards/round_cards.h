@@ -18,7 +18,8 @@ class RoundFeatureCard : public FeatureCard {
  protected:
   struct Announcement {
     Ref<Gamee> bingo;
-    Ref<RoomFeed> room;  ///< instance of the room where the round takes place; null for the first open one
+    /// instance of the room where the round takes place; when null, a tap opens the room's first instance
+    Ref<RoomFeed> room;
     std::string when;
     StatsMoney prize;
     std::vector<SchedulePanel::NextListItems> following;

@@ -12,7 +12,7 @@ class PaymentBonusFeatureCard : public FeatureCard {
   void onUpdate() override;
 
  private:
-  bool leads_ = true;  ///< false in the store
+  bool leads_ = true;  ///< whether a tap opens the store; false for a card in the store itself
 };
 
 /// Two packs for the price of one, limited in time or number.

@@ -38,8 +38,9 @@ class ZivovoFeatureCard : public FeatureCard {
   Ref<Component> fish_;
   Ref<MotionMoney3d> motionMoney3d_;
   std::vector<Ref<CommonParticle>> splinters_;
-  std::optional<Savings> broken_;  ///< what the piggy bank contained, until its coins have been counted
-  int keptBack_ = 0;               ///< booked coins that are not flying yet
+  /// content of the piggy bank that the player has just bought; no value once its coins have arrived
+  std::optional<Savings> broken_;
+  int keptBack_ = 0;  ///< coins that are booked but wait for their flight; the counter does not show them yet
 };
 
 }  // namespace varlo

@@ -14,7 +14,7 @@ class MarathonPage : public TouchableComponent {
   static constexpr int WIDTH = 768;
   static constexpr int MARGIN = 12;
   static constexpr int INNER_WIDTH = WIDTH - 2 * MARGIN;
-  static constexpr int TOP = 236;        ///< below the title
+  static constexpr int TOP = 236;        ///< upper edge of the content, below the title
   static constexpr int TEAM_BAR = 1146;  ///< upper edge of the bar with the player's team
 
   explicit MarathonPage(const char* titleKey) : titleKey_(titleKey) {}

@@ -47,7 +47,8 @@ class MarathonScreen : public TouchableComponent {
   Ref<IconGroupComp> iconGroup_;
 };
 
-/// Opens and closes the marathon's screen. Carry: whether other teams have invited the player.
+/// Opens and closes the marathon's screen. Carry: true when other teams have invited the player. The
+/// invitations then open at once.
 class MarathonScreenController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

@@ -7,7 +7,8 @@ namespace varlo {
 
 class CountdownText;
 
-/// Name, time, tasks and ranking of the marathon. While there is none, a box refers to the team below.
+/// Name, time, tasks and ranking of the marathon. While there is no marathon, a box asks the player to create
+/// or manage the team in the bar below it.
 class MarathonsFullComp : public MarathonPage {
  public:
   static constexpr int PODIUM = 3;

@@ -67,8 +67,8 @@ void MarathonInputTeam::onUpdateInput() { accept_->visible(input_->checkText() &
 void MarathonInputTeam::acceptChange() {
   if (!accept_->visible()) return;
   auto name = input_->text();
-  // For a new team the same name can be confirmed again, because the player may have returned from the icons
-  // without a choice.
+  // Do not store the name of a new team, because that would hide OK. The player may return from the page of
+  // icons without a choice, and must then be able to confirm the same name again.
   if (!given_.empty()) given_ = name;
   onUpdateInput();
   ACCEPTED.dispatch(name);
@@ -217,7 +217,8 @@ void MarathonsComp::arrange() {
 }
 
 void MarathonsComp::onCreate() {
-  if (!hud()->checkId()) return;  // a team shows names and pictures, so the player needs an identity
+  // a team shows its members' names and pictures, so players without them must make a profile or log in first
+  if (!hud()->checkId()) return;
   naming_ = true;
   arrange();
   input_->createTeam();

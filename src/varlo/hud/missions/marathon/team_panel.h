@@ -31,7 +31,8 @@ class MarathonInputTeam : public Component {
 
   Ref<InputField> input_;
   Ref<PlateButton> accept_;
-  std::string given_;  ///< the team's name as it was last shown or confirmed
+  /// the team's name as last shown or confirmed; OK is hidden while the input contains the same name
+  std::string given_;
 };
 
 /// A place in the player's team: a member's photo, or a button for adding a friend.
@@ -78,7 +79,7 @@ class MarathonsGroup : public Component {
 /// The bar at the bottom of the marathon's screen: the player's team, or buttons for founding or joining one.
 class MarathonsComp : public TouchableComponent {
  public:
-  // These ask the marathon's screen to open one of its pages.
+  // These events ask the marathon's screen to open one of its pages.
   Event<> CHECK_INVITES{"CHECK_INVITES"};
   Event<> ADD_FRIEND{"ADD_FRIEND"};
   Event<> CHOOSE_ICON{"CHOOSE_ICON"};

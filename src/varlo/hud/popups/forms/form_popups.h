@@ -40,7 +40,7 @@ class FeedbackPopup : public FormPopup {
 };
 using FeedbackPopupController = CentredPopupController<FeedbackPopup>;
 
-/// Asks for an address for presents. Carry: the known address, if there is one.
+/// Asks for the postal address to which presents are sent. Carry: the known address, if there is one.
 class GetAddressPopup : public FormPopup {
  public:
   explicit GetAddressPopup(const Carry& carry);

@@ -60,7 +60,7 @@ void SharePopup::accept() {
 // --- connecting
 
 namespace {
-/// A button that attracts the attention of new players.
+/// The button "connect". An effect draws the attention of new players to it.
 struct ConnectButton : PlateButton, ActionEffectable {
   ConnectButton() : PlateButton(Dictio::upper("Connect")) {}
   bool shouldEffect() const override { return isEnabled(); }

@@ -27,9 +27,10 @@ class DailyBonusScreen : public TouchableComponent {
   void draww() override;
 
  private:
-  static constexpr int COLUMN = 768;  ///< width that all devices can show
+  static constexpr int COLUMN = 768;  ///< width of the screen's content, which fits on every device
   static constexpr int DAYS = 7;
-  static constexpr double AUTO_CLOSE = 60;  ///< seconds
+  /// seconds without a touch until the screen collects or closes by itself
+  static constexpr double AUTO_CLOSE = 60;
   static constexpr double LONGEST_COLLECTION = 20;
 
   void drawTitle();
@@ -48,7 +49,7 @@ class DailyBonusScreen : public TouchableComponent {
   bool hasParcialFlag_ = true;
   bool collected_ = false;  ///< collecting has started
   int collectedDay_ = 0;
-  int collectedBefore_ = 0;  ///< percentage
+  int collectedBefore_ = 0;  ///< percentage of the day's bonus that had been collected before
   Callback<> externalCallBack_;
 
   Ref<Component> column_;

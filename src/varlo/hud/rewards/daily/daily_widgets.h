@@ -55,7 +55,7 @@ class CollectDailyBonusButton : public TouchableComponent, public ActionEffectab
   Ref<MoneyRow> value_;
 };
 
-/// A strip with information about the welcome bonus or the VIP bonus. Empty without a state.
+/// A strip with information about the welcome bonus or the VIP bonus. Empty until `setState` is called.
 class DailyBonusInfoBar : public Component {
  public:
   enum State { STATE_WELCOME_BONUS, STATE_VIP_EXPIRING, STATE_VIP_EXPIRED };

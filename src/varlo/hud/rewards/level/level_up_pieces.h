@@ -45,7 +45,8 @@ class LevelUpSlot : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// Moves an object in a straight line. Each step also advances two frame clips. It can be played once.
+/// Moves an animated picture in a straight line. With each step, this picture and a second one show their
+/// next frame, so that both animations keep in step. It can be played once.
 class SynchedPath : public Path {
  public:
   SynchedPath(FrameClip& moved, FrameClip* other, int steps, Point speed)

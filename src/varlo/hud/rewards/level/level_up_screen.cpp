@@ -37,15 +37,16 @@ void holdExperience(bool on) {
   if (stats && stats->xpListener) stats->xpListener->calledLevelUp = on;
 }
 
-/// Must be in the carry of the level-up screen. A link cannot make a ticket, so it cannot open the screen. No
-/// experience is counted from here until the screen has closed. If the screen never opens, the ticket's end
-/// lets the counting go on.
+/// Must be in the carry of the level-up screen. A link cannot make a ticket, so it cannot open the screen.
+/// Making a ticket stops the counting of experience. The counting goes on when the screen has closed, or when
+/// the ticket is destroyed without having opened the screen.
 struct LevelUpTicket : Object {
   LevelUpTicket() { holdExperience(true); }
   ~LevelUpTicket() override {
     if (!used) holdExperience(false);
   }
-  /// the player whose level it is; another one may sign in meanwhile
+  /// the player who has reached the level; if another one signs in before the screen opens, that one must not
+  /// get the prizes
   const int player = PlayerInfo::ME->pid();
   bool used = false;
 };

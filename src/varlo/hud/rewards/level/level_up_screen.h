@@ -22,7 +22,7 @@ class SeagullLandsOnLever;
 class LevelUpScreen : public TouchableComponent {
  public:
   static constexpr int TOTAL_SLOTS = 6;
-  static constexpr double TIME_TO_COLLECT = 10;  ///< seconds
+  static constexpr double TIME_TO_COLLECT = 10;  ///< seconds until the prizes are collected without a press
   static constexpr double TIME_TO_AUTO_PLAY_COLLECT = 1;
   static constexpr double TIME_TO_SHOW_HAND_POINTER = 5;
 
@@ -62,7 +62,8 @@ class LevelUpScreen : public TouchableComponent {
 /// Raises the level and books the prizes together, so that nothing is lost if the program ends.
 class LevelUpScreenController : public DynamicScreenController {
  public:
-  /// Opens the screen. No experience is counted until it has closed or was refused.
+  /// Opens the screen for a new level. No experience is counted until the screen has closed, or could not be
+  /// opened.
   static void request();
 
   void start(const Value::List& carry) override;
@@ -74,7 +75,8 @@ class LevelUpScreenController : public DynamicScreenController {
  private:
   void onReleaseIntent();
 
-  std::string music_;  ///< the music that was playing before
+  /// the music that was playing before the screen opened; it returns when the screen closes
+  std::string music_;
 };
 
 }  // namespace varlo

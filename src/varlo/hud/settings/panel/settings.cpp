@@ -91,7 +91,8 @@ void Settings::drawSoundRow() {
   audio_->RELEASE.listen({this, [this] {
                             PlayerSettings::ME->fxEnabled(audio_->toggle());
                             VarloSounds::ME->updatePlayerSettings();
-                            // clicks now, because the button's own click came while effects were off
+                            // play the click sound now, because the effects were still off when the button
+                            // was pressed
                             TouchSounds::softClick();
                           }});
 }

@@ -37,7 +37,7 @@ class SettingsButton : public ButtonComponent {
   void releaseHandler(const Touch* touch) override;
 
   void changeIcon(std::string icon);
-  /// Moves the label of a wide button up, to make room below it.
+  /// Moves the label of a wide button up, to make room for a badge below it.
   void liftLabel(int by);
 
  private:

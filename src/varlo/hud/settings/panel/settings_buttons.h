@@ -100,7 +100,8 @@ class MoreButton : public TouchableComponent {
   void draww() override;
 };
 
-/// The button for full screen. Its label shows the state after a click. The panel changes the state.
+/// The button for full screen. Its label tells what a click does: enter full screen or leave it. The settings
+/// panel handles the click.
 class FullscreenButton : public TouchableComponent {
  public:
   void enableButton();

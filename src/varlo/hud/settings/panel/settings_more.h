@@ -27,7 +27,7 @@ class SettingsMore : public SettingsPage {
   void onBackpack();
   void onMarathon();
 
-  Ref<SettingsButton> leaderboard_;  ///< null on platforms without leaderboards, like `gameServices_`
+  Ref<SettingsButton> leaderboard_;  ///< opens the leaderboard; null on platforms without leaderboards
   Ref<SettingsButton> gameServices_;
   Ref<SettingsButton> marathon_;
   Ref<LanguageView> languages_;

@@ -64,7 +64,8 @@ void LimitedPromoPopup::draww() {
   board_->addDynamicText(920, 140, "hotsaledescription2", true, Fonts::BOOGALOO,
                          Lettering::line(104, Lettering::GOLD), Lettering::around(511, 330));
 
-  constexpr int SIDE = 780;  // middle of the column beside the tile
+  // middle of the column beside the product's tile, with the remaining time or stock and the buyers
+  constexpr int SIDE = 780;
   board_->addImage("2x1_plate", Lettering::around(SIDE, 590));
   caption_ = board_->addText(320, 52, "", Fonts::BOOGALOO, Lettering::line(36, Lettering::CREAM),
                              Lettering::around(SIDE, 540));

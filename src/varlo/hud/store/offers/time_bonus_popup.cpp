@@ -105,7 +105,7 @@ void TimeBonusPopup::state(State value) {
 }
 
 void TimeBonusPopup::offerBonus() {
-  constexpr int NEAR = 13'600;  // seconds
+  constexpr int NEAR = 13'600;  // seconds; a daily bonus that is due sooner is offered with a countdown
   const auto& daily = DailyBonus3::ME;
   bool enabled = daily && daily->enabled, due = enabled && daily->readyToCollect();
   bool lucky = !due && !PlayerInfo::ME->blocked && LuckySpinController::ME->canSpin();

@@ -202,7 +202,7 @@ void PurchaseScreen::loadingOptionsComplete() {
 }
 
 void PurchaseScreen::setFirstPurchaseTimout() {
-  constexpr double LINGERING = 45;  // seconds
+  constexpr double LINGERING = 45;  // seconds in the store until help is offered
   const auto& player = *PlayerInfo::ME;
   if (player.purchaseCount > 0 || VarloContext::ME->mobile() || !player.supportPurchaseEnabled) return;
   delayCall("firstPurchaseTimeout",

@@ -57,7 +57,7 @@ class DealSpinPopup : public StorePage {
   std::vector<Ref<WheelItem>> wheelItems_;
   Ref<MotionMoney3d> motion_;
   Ref<CommonParticle> stars_;
-  Ref<DealSpinSession> session_;  ///< set after the press
+  Ref<DealSpinSession> session_;  ///< the spin and its prizes; null until the player has pressed the button
   bool busy_ = false;             ///< true from the press on the button until the prize's money has arrived
 };
 

@@ -32,7 +32,7 @@ class PurchaseBg : public Component {
 /// until it has a product. It uses only pictures that are always loaded.
 class AbstractPurchaseComponent : public TouchableComponent {
  public:
-  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< a tag adds 30 below
+  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< size of a tile; a tag makes it 30 higher
 
   /// `iconName` is the product's picture. Throws when there is no picture of this name.
   AbstractPurchaseComponent(std::string kind, std::string iconName, bool mostPopular = false,
@@ -53,7 +53,7 @@ class AbstractPurchaseComponent : public TouchableComponent {
   void draww() override;
 
   Ref<Component> face;         ///< everything that moves down during a press
-  Ref<Component> featuredTag;  ///< null for most tiles
+  Ref<Component> featuredTag;  ///< tag of the most popular pack or the best offer; null for other tiles
 
  private:
   void setIcon(const std::string& name);

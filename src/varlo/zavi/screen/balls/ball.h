@@ -52,7 +52,7 @@ class BallSilhouette : public Component {
 
   int state() const { return state_; }
   void state(int value);
-  /// Whether it shows the star of a free ball.
+  /// Whether the place shows the star of a free ball.
   bool free() const { return star_->visible(); }
   void free(bool value) { star_->visible(value); }
   void reset();

@@ -9,7 +9,7 @@ namespace varlo::zavi {
 
 namespace {
 
-/// How many extra balls come before the ball with that index. Negative for a default ball.
+/// How many extra balls come before the ball that has this index in the round. Negative for a default ball.
 int extrasBefore(int index) {
   const auto& round = ZaviEngine::ME->round;
   return index - (round ? round->defaultBalls() : ZaviStatics::USUAL_DEFAULT_BALLS);

@@ -16,7 +16,7 @@ class BallController : public Object {
   static inline Weak<BallController> ME;
   BallController();
 
-  /// Shots that follow within so many seconds are silent.
+  /// After a shot with a sound, further shots are silent for so many seconds.
   static constexpr double SOUND_PAUSE = 0.09;
 
   /// Shoots the next ball and calls back when it has landed. `draw` must exist until then. The last possible

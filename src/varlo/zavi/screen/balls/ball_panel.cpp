@@ -113,7 +113,7 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->futureContainer = (extra ? layer : tray).get();
   next->dress();
   next->hide();
-  // a ball behind the curtain is set a second time when it is shot, but must be in the list only once
+  // a ball behind the curtain comes here a second time when it is shot, but must be in the list only once
   if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 

@@ -45,13 +45,13 @@ class BallPanel : public Component {
   /// Shows that extra balls are offered: their places light up, and the sun smiles.
   void enableExtra(const Round& round);
   void enableSuperExtra(const Round& round);
-  /// Offers the next ball for that price, and then calls back.
+  /// Offers the next extra ball for the price `extraStake`, and then calls `callback`.
   void setExtraPrice(bool superJustEnabled, bool isSuper, StatsMoney extraStake, const Callback<>& callback);
   /// Dispatched when the next ball is offered: with its price, and whether it is a super extra ball. The
   /// bottom panel then shows the price.
   Event<const StatsMoney&, bool> PRICE_OFFERED{"PRICE_OFFERED"};
 
-  /// Shows two marks in the trays, for the two additional default balls.
+  /// Shows two marks in the trays, for the two additional balls of `AdditionalDefaultBallsBonus`.
   void showPlusBall() { lightPlusMarks(true); }
   void hidePlusBall() { lightPlusMarks(false); }
 
@@ -90,7 +90,7 @@ class BallPanel : public Component {
   Ref<MorveskImage> bgExtraBorder_;
   Ref<Component> ballsLeftContainer_;
   Ref<Component> ballsRightContainer_;
-  Ref<Component> tempBallsContainer_;  ///< default balls that are flying
+  Ref<Component> tempBallsContainer_;  ///< layer for the default balls that are flying
   Ref<Component> extrasContainer_;
   Ref<Component> superExtrasContainer_;
   bool plusLit_ = false;

@@ -15,12 +15,12 @@ class CurtainBallBingo : public TouchableComponent {
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  static constexpr int STEPS = 5;       ///< the first step is the drop, and the last one opens the curtain
-  static constexpr double SPEED = 0.8;  ///< seconds for the slow part of rolling up by itself
+  static constexpr int STEPS = 5;       ///< the curtain drops at the first step and is open at the last one
+  static constexpr double SPEED = 0.8;  ///< the greater, the more slowly a curtain rolls up by itself
 
   void activate(bool automatic);
   void deactivate();
-  /// Makes one step, for a press of the player.
+  /// Raises the curtain by one step, because the player has pressed.
   void rollCurtain();
 
   /// Set by the playback. Called after each step of the player and when the curtain is open. A curtain that

@@ -89,7 +89,8 @@ void HammerMovie::startMovie() {
   CardPrizeAnima::ME->cutWith({this, &HammerMovie::reset});
 }
 
-/// Lets the feather grow and move from its corner to the middle of the column.
+/// Moves the feather from the corner of its square to the middle of the column while it grows, and then from
+/// side to side while it floats down.
 void HammerMovie::sway() {
   double loose = (icon_->scale() - 1) / 0.4;
   icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 28));

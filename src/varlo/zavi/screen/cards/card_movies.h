@@ -30,8 +30,8 @@ class ShadowPatternMovie : public Component {
   Mode mode_ = RED;
 };
 
-/// The feather that shows a hammer. It hangs on its square until that is hit. Then it floats down the column,
-/// also over the card below, and disappears.
+/// The feather that shows the square of `HammerBonus`. When the square's number is drawn, the feather floats
+/// down the column, also over the card below, and disappears.
 class HammerMovie : public Component {
  public:
   /// `place` is the feather's position, seen from the middle of the card's first square.

@@ -45,7 +45,7 @@ class CardPanelZavi : public Component {
 
   /// Removes marks and icons from all cards, except punched squares.
   void reset();
-  /// Clears all cards completely. Works only once a frame, however often it is called.
+  /// Removes everything except the numbers from all cards. Further calls in the same frame do nothing.
   void clear();
   void dispose() override;
 

@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< the latest blinking for each row and for the box, on any card
+      blinks_;  ///< next blinking of each row and the box; a later one replaces it, also on another card
   std::vector<Callback<>> callbacks_;
 };
 

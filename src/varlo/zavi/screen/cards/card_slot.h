@@ -22,12 +22,12 @@ class CardSlotZavi : public Component {
   static constexpr Point AREA{60, 40};
   static constexpr Point MARGIN{5, 5};
 
-  /// `id` is 0 to 14, row by row.
+  /// `id` is the square's place on the card: 0 to 14, row by row.
   explicit CardSlotZavi(int id) : id(id) {}
   const int id;
 
   int number() const { return number_; }
-  /// Sets the number. 0 keeps the current one.
+  /// Sets the number on the square. 0 keeps the current number.
   void number(int value);
 
   State state() const { return state_; }
@@ -50,7 +50,7 @@ class CardSlotZavi : public Component {
   // Animations for a won pattern. They end with STATE_FULL. Punched squares are not animated.
   /// Lets the square's number jump. Used for the square that has completed the pattern.
   void startMovie();
-  /// Lights up the square. Used for the pattern's other squares.
+  /// Lights up the square. Used for all squares of a won pattern except the one that has completed it.
   void fullSequenceMovie();
   void blinkFullMovie(int blinks);
 

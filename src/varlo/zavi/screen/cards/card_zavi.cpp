@@ -204,8 +204,8 @@ void CardZavi::showMatch(const CardMatches& matches, Square square, bool extra) 
   }
 }
 
-/// Marks the column of a hammer for some time. Each further ball on the card restarts that time. Won squares
-/// are not changed.
+/// Highlights the column that a hammer has marked, for 1.4 seconds. A further ball on the card begins that
+/// time anew. Won squares keep their look.
 void CardZavi::markHammerColumn() {
   int column = std::exchange(hammerColumn, -1);
   for (Square square : Squares::column(column)) {

@@ -35,16 +35,17 @@ class CardZavi : public UberTouchableComponent {
   void setHeaderColor(int unitaryStake);
   /// Replaces the power-up's marks.
   void updateBonus(const Card& card);
-  /// Shows only this pattern, as an example.
+  /// Marks the squares of `pattern` and no others, as an example for the player.
   void setIntervalPattern(const Pattern& pattern);
 
-  // A round.
+  // During a round.
   /// Shows the card's state after a ball. Without `showMissingBalls`, missing squares are shown only at
   /// `showHoldingMissingBalls`. Balls may land in another order than they were drawn, so marks are never
   /// removed.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
-  int hammerColumn = -1;  ///< the column that a hammer has marked for some time; -1 when there is none
+  /// the column that is highlighted because a hammer has marked it; -1 when there is none
+  int hammerColumn = -1;
 
   // With `HandpickBonus` the player picks a ball by tapping its number.
   void showRadovSlots();
@@ -53,7 +54,7 @@ class CardZavi : public UberTouchableComponent {
   /// ball.
   Event<int> SQUARE_TAPPED{"SQUARE_TAPPED"};
 
-  /// Removes marks, icons and animations. Punched squares stay.
+  /// Removes marks, icons and animations. Squares that a power-up has punched out stay so.
   void reset() { resetSlots(false); }
   /// Removes everything except the numbers.
   void clear();

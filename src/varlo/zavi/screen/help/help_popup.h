@@ -34,7 +34,7 @@ class HelpPopup : public TouchableComponent {
  public:
   /// Shows the description of a power-up for some time.
   void hilightItem(HelpInfoButton* button);
-  /// Restarts that time.
+  /// Lets the description stay for the whole time again.
   void delayUnhilight();
   void unhilightItem();
 

@@ -53,7 +53,7 @@ class AutoPlayPanel : public Component {
   /// The menu.
   const Ref<Component>& getContainerButtons() const { return menu_; }
 
-  /// When it is hidden and autoplay is off, the menu and the button are closed.
+  /// Hiding the panel also closes its menu and removes the button that ends autoplay, unless autoplay is on.
   void visible(bool value) override;
   using Component::visible;
 

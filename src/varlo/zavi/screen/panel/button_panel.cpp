@@ -32,7 +32,7 @@ struct PanelPlan {
   double payoutX;
   Point help;
   Point freeTag;
-  double largeBallY;  ///< middle of the rack's large ball
+  double largeBallY;  ///< height of the rack's large ball, which can be tapped like the play button
 };
 
 constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
@@ -147,7 +147,7 @@ void ButtonPanel::arrange(Layout layout, bool slide) {
   stopSteps();
   containerButtons->x(x);
   base_->x(baseX);
-  // moves the buttons back, so that the play button has the same place in both layouts
+  // moves the buttons back by as much, so that the play button stays in its place when END appears
   if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);
 }
 

@@ -35,7 +35,8 @@ class ButtonPanel : public TouchableComponent {
   enum Layout { CANCELLABLE, NONCANCELLABLE };
   /// Moves the buttons to a layout.
   void state(Layout layout);
-  /// Moves the buttons to the layout with END at once. Autoplay has kept them in the other one.
+  /// Moves the buttons to the layout with END at once. Called when autoplay, which needs no END, stops while
+  /// an extra ball is offered.
   void showExtraLayout();
   /// Shows the price of the next extra ball on the play button and on the autoplay button.
   void update(const StatsMoney& money, bool isSuper = false);

@@ -19,7 +19,8 @@ namespace {
 constexpr Lettering::Ink INK_ON_RED{0xFFF3C4, 0x7E0D12}, INK_OFF{0xC9D3E0, 0x4A566B};
 constexpr double MUSIC_VOLUME = 0.6;
 
-/// Whether the player gets experience now. False while a new level is celebrated.
+/// Whether `XpListener` counts experience now. It does not while a new level is celebrated, and never in the
+/// program with one room.
 bool countsExperience() {
   const auto& listener = MainStats::ME->xpListener;
   return listener && !listener->calledLevelUp;

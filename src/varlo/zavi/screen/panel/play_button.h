@@ -40,8 +40,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void clear();
   /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
   void turn(bool on);
-  /// Dispatched after `turn`. The room's view then restores the music, if the player gets no experience for
-  /// the round.
+  /// Dispatched after `turn`. In the program with one room, the room's view then restores the music.
   Event<bool> TURNED{"PlayButton_TURNED"};
 
   /// The current word.

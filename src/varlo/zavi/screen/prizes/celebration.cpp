@@ -30,8 +30,9 @@ void Celebration::undim() {
   MTween->to(dim_, 0.2, {{ALPHA, 0}, {ON_COMPLETE, {this, [this] { hide(dim_); }}}}, "linear", true);
 }
 
-/// Shows a burst of coins. A particle system emits its maximum number within one lifespan, which is longer
-/// than a burst. So the number must be increased.
+/// Shows a burst of `count` coins. A particle system spreads its maximum number over the lifespan of a
+/// particle, which is longer than the burst. So the maximum must be higher than `count`, or there would be
+/// too few coins.
 void Celebration::coins(Point at, double seconds, int count) {
   const auto& system = burst("coin", at, seconds).particle();
   if (system)

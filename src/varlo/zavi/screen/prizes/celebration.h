@@ -21,7 +21,7 @@ class Celebration : public TouchableMovieComponent {
 
   /// Adds the layer for dimming, which is hidden until `dim`.
   void addDim();
-  /// Fades in a black layer over the whole stage, up to that alpha.
+  /// Fades in a black layer over the whole stage, up to the opacity `alpha`.
   void dim(double alpha);
   void undim();
 
@@ -40,13 +40,13 @@ class Celebration : public TouchableMovieComponent {
 /// A celebration with a title on a coloured band, between two rows of bunting.
 class BandCelebration : public Celebration {
  protected:
-  /// The times in which the box and the double line differ, in seconds from the start.
+  /// The times that differ between the celebrations of a box and of a double line, in seconds from the start.
   struct Pace {
-    double slide;      ///< the bunting has arrived
-    double driftEnd;   ///< the bunting stops
-    double bandFrom;   ///< the band begins to open
-    double bandOpen;   ///< the band is open, and the first coins burst out
-    double blinkFrom;  ///< the title begins to blink
+    double slide;      ///< when the bunting has arrived
+    double driftEnd;   ///< when the bunting stops moving
+    double bandFrom;   ///< when the band begins to open
+    double bandOpen;   ///< when the band is open and the first coins burst out
+    double blinkFrom;  ///< when the title begins to blink
     double blink;
     double longWait;  ///< longest pause between two bursts of coins
     double shortWait;
@@ -64,7 +64,7 @@ class BandCelebration : public Celebration {
   void addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade);
   /// Opens the band and plays the celebration. `more` has additional steps.
   void open(const Pace& pace, std::vector<Step> more);
-  /// Steps that close the band, beginning at that second.
+  /// Steps that close the band. They begin `at` seconds after the start of the celebration.
   std::vector<Step> closing(double at);
 
  private:

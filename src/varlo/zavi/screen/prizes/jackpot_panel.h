@@ -23,7 +23,7 @@ class JackpotPanel : public TouchableComponent {
   /// Shows for a moment which part of the jackpot can be won at this stake.
   void updateBarBackColorAndValues(int unitaryStake);
 
-  /// Highlights only the field of this pattern.
+  /// Highlights the payout of `pattern` and no other.
   void highLightCard(const Pattern& pattern);
   void stopHighlight();
 
@@ -33,7 +33,7 @@ class JackpotPanel : public TouchableComponent {
   void draww() override;
 
  private:
-  /// A field of the bar, with an amount.
+  /// The payout of a pattern on the bar, and the light that highlights it.
   struct Field {
     Ref<MorveskImage> light;
     Ref<MorveskTextField> amount;

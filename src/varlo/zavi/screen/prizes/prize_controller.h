@@ -22,7 +22,7 @@ class PrizeController : public Object {
   /// Celebrates the prizes of a ball on all cards.
   void processDraw(const Draw& draw);
   void processCardMatches(const CardMatches& cardMatches);
-  /// Stops the sounds. A running celebration goes on.
+  /// Stops the sounds of prizes. A celebration on the screen goes on.
   void clear();
 
  private:

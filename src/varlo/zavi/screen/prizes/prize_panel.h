@@ -31,12 +31,12 @@ class DoubleLinePrize : public BandCelebration {
   /// `is2x` means that a power-up has doubled the prize.
   void animate(bool is2x);
 
-  /// The keys of the play button also count as a tap.
+  /// Lets a tap or a key of the play button end the celebration.
   void enable() override;
   void disable() override;
   void dispose() override;
 
-  /// Dispatched when the player has ended it early. The playback then continues the round.
+  /// Dispatched when the player has ended the celebration early. The playback then continues the round.
   Event<> SKIPPED{"SKIPPED"};
 
  protected:
