@@ -26,8 +26,9 @@ class Chats {
   static constexpr int MOST_MESSAGES = 300;  ///< the most messages in a chat
   /// the most messages in a chat whose invitation is open or refused
   static constexpr int MOST_UNANSWERED = 5;
-  static constexpr int MOST_INVITATIONS = 50;  ///< the most open invitations for a player
-  static constexpr int MOST_TOLD = 4000;       ///< the most messages in one answer, of all chats together
+  /// how many invitations can wait for a player's answer; the oldest are deleted
+  static constexpr int MOST_INVITATIONS = 50;
+  static constexpr int MOST_TOLD = 4000;  ///< the most messages in one answer, of all chats together
 
   struct Chat {
     int id;

@@ -58,7 +58,7 @@ class RemoteContext : public Object {
   virtual bool shouldCatchErrors() const { return true; }
   /// Lines that describe what is on screen, from "primary=…" to "fps=…".
   virtual std::string describeSession() const { return {}; }
-  /// Lines with the purchases and counters of the session.
+  /// Lines for an error report: how often the player has bought, and the counters of the session.
   virtual std::string describeCounters() const { return {}; }
   /// The number of errors in this session. The logger raises it.
   virtual int& errorCount() { return errorCount_; }

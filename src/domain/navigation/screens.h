@@ -141,7 +141,7 @@ class NonPrimaryScreen : public Screen {
   ~NonPrimaryScreen() override;
 
   const int uniqueId;       ///< number of this screen; a copy of the screen has another one
-  unsigned invocationArgs;  ///< flags that are added to every invocation
+  unsigned invocationArgs;  ///< `Invocation` flags that hold each time this screen opens
   bool is(Invocation::Flag flag) const { return (invocationArgs & flag) == flag; }
 
   /// Sets the controller that builds the screen, or replaces it.

@@ -64,7 +64,7 @@ class CommonMobAssetsManager : public Object {
   /// When set, this can change the list of assets that the keys load.
   std::function<MobileAssets(const std::vector<std::string>& keys, MobileAssets list)> keysFilter;
   Assets* getAssets(const std::string& key) const;
-  /// The keys that are joined to this one and loaded with it.
+  /// The keys of the other packs that are loaded together with this key's pack.
   std::vector<std::string> getJoins(const std::string& key) const;
   /// The number of files in an archive.
   int filesIn(const std::string& archive) const;

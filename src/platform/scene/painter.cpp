@@ -214,7 +214,9 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
-  if (stencil_ != Stencil::SEEN) return content();  // masks within the shape of a mask are ignored
+  // While the stencil takes the shape of one mask, it cannot take another. The content is then drawn without
+  // this mask.
+  if (stencil_ != Stencil::SEEN) return content();
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;
   content();

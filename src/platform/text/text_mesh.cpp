@@ -96,7 +96,8 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
   }
 }
 
-/// Adds a letter. `part` is the drawn size divided by the size on the screen.
+/// Adds a letter. Very large letters are drawn smaller and then enlarged. `part` is their drawn size divided
+/// by the final one. For all other letters it is 1.
 void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut, double part,
                         std::uint32_t color) {
   if (upright_ && part == 1) {

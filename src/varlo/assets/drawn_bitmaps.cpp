@@ -12,7 +12,8 @@ namespace {
 constexpr double DOWN = std::numbers::pi / 2;
 constexpr double ASLANT = std::numbers::pi / 9;
 
-/// A rounded button with a border and a gradient. Its surface is one pixel above the centre.
+/// A rounded button with a border and a gradient. The border is two pixels thicker at the bottom than at the
+/// top.
 struct Button {
   std::string_view name;
   int width;

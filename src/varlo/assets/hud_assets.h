@@ -56,7 +56,7 @@ class HudAssets : public Assets {
   Assets lobby{"lobby"};
 };
 
-/// Tables of the HUD's files that ship with the program.
+/// Tables that list the HUD's pictures, sounds and particle effects, as far as they ship with the program.
 class ImportEventsHud : public Object {
  public:
   static inline One<ImportEventsHud> ME;

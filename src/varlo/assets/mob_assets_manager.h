@@ -8,8 +8,8 @@ namespace varlo {
 /// Bitmap fonts that both programs load at the start.
 MobileAssets commonFonts();
 
-/// The files of the app with many rooms. `tools/content/packs.py` defines which drawings belong to which
-/// pack. The room adds its own key, "Zavi".
+/// Lists the files of each pack for the app with many rooms. `tools/content/packs.py` defines which drawings
+/// belong to which pack. The room registers its own pack, under the key "Zavi".
 class MobAssetsManager : public CommonMobAssetsManager {
  public:
   static inline OneOf<MobAssetsManager, CommonMobAssetsManager> ME;

@@ -27,7 +27,8 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
  public:
   PhoneStartup();
 
-  /// Starts everything that needs no graphics. The rest follows by itself.
+  /// Starts the program. The first screen opens later, when the graphics context, the content and the
+  /// server's answer are there.
   virtual void launch() = 0;
   /// Whether the first screen is open and the loading picture has gone.
   bool opened() const { return built_ && !splash_; }

@@ -85,7 +85,8 @@ class VarloSinglesCommonProvider : public Object {
   /// The object for the steps that are made once at the start. Makes the context and the languages first,
   /// because these steps need them.
   MorveskInitiator& initiator() const;
-  /// Sets the class for the player's money, and handles the server's values for the rooms.
+  /// Makes `VarloSinglesMainStats` keep the player's money. Registers the handler for `VarloControlInfo`, the
+  /// values that the server sets for the rooms.
   void initiateController();
   std::string version() const;
 };

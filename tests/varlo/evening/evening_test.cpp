@@ -29,8 +29,9 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Returns the lowest memory use of the last minutes, so that sounds, dialogs and celebrations do not count. A
-  /// minute of play takes a third of a second here, and a thread that loads something may well take longer.
+  /// Plays for some minutes. Returns the lowest memory use of the last `measured` ones, so that sounds,
+  /// dialogs and celebrations do not count. A single minute may be too short for that: it takes a third of a
+  /// second here, and a thread that loads something may take longer.
   std::size_t autoplayFor(int minutes, int measured) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {

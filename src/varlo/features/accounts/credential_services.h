@@ -49,7 +49,8 @@ class SorvaneServices : public Object {
 class CredentialServices : public mob::AccountServices {
  public:
   static inline OneOf<CredentialServices, mob::AccountServices> ME;
-  /// Only inside a web page: dispatched when an answer must be shown, but there is no HUD yet.
+  /// Dispatched when the server has refused the player, but only in the program inside a web page. The
+  /// listener must open the HUD, which shows the reason.
   static inline Event<> START_HUD{"START_HUD"};
 
   /// Registers the handlers of the account service's replies. Only the first call has an effect.

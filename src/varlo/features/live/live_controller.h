@@ -60,7 +60,7 @@ class LiveController : public Object {
 
   /// Starts the missions and the regular requests for news. Call this once, after the welcome.
   void initiate();
-  /// Asks for news about the casino as soon as the engine's channel is open. Throws before the welcome.
+  /// Sends a `LiveRequest` as soon as the engine's channel is open. Throws before the welcome.
   void request();
   /// Requests missions that may be out of date. Call this when the player opens the missions.
   void checkRequest();

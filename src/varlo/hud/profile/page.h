@@ -18,7 +18,7 @@ class ProflPage : public Component {
   static constexpr PlateStyle YES{.width = 300, .height = 88};
 
   void addBoard(const char* titleKey);
-  /// Adds a text as wide as the board.
+  /// Adds a text on the page's board, between its left and right margins.
   Ref<MorveskTextField> addLine(double y, const std::string& text, int size = 26, double height = 48);
   template <class Button>
   Ref<Button> addCentred(Ref<Button> button, double y) {

@@ -78,8 +78,7 @@ bool Purchases::book(const Ref<Product>& product) {
 // --- what the player sees
 
 void Purchases::show(const Ref<Product>& product, bool credited) {
-  // Update the offers on the cards first, because the celebration ends by calling the card on which the
-  // player has bought.
+  // The purchase may have changed the offers on the cards.
   FeatureItemsController::ME->update();
 
   const auto& promo = PaymentLimitedPromo::ME;

@@ -27,7 +27,7 @@ class VarloView : public VarloGameView {
   /// The object that counts the payout in the payout box. Null for rooms without payouts.
   virtual Ref<AutoCollector> makeCollector() { return nullptr; }
 
-  // Steps that each room implements for its end.
+  // Steps of `dispose`, which each room implements.
   virtual void stopCalls() = 0;
   virtual void disposeControllers() = 0;
   virtual void unloadAssets() = 0;

@@ -7,8 +7,8 @@
 
 namespace varlo {
 
-/// Messages of the player in a chat that the server has not returned yet. They are shown at the end of the
-/// feed.
+/// Messages that the player has sent to a chat and the server has not returned yet. They are shown at the end
+/// of the conversation.
 class WaitingPosts {
  public:
   struct Post : Object {
