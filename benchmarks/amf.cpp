@@ -57,7 +57,7 @@ void measure() {
     }));
     if (back.size() != prizes.size()) std::abort();
   }
-  // the size in KB, because KB per millisecond are MB per second
+  // the data's size in KB. Divided by the time in milliseconds, it gives MB per second.
   double size = static_cast<double>(bytes.size()) / 1000;
   std::printf("amf %d objects encode %.0f MB/s decode %.0f MB/s\n", OBJECTS, size / median(encode),
               size / median(decode));

@@ -43,7 +43,7 @@ namespace {
 
 constexpr int ROUNDS = 100;
 
-/// Makes the first roll lead from a newcomer's square to the race.
+/// Chooses the first roll of the dice so that it leads from the square where a new player begins to the race.
 struct RaceFirst : Chance {
   std::array<int, 2> dice() override { return ++rolls == 1 ? std::array{3, 4} : Chance::dice(); }
   double cancelRoll() override { return rolls == 1 ? 1 : Chance::cancelRoll(); }
@@ -128,8 +128,9 @@ class Sitting : public Object {
     whole_.push_back(whole - counting_);
   }
 
-  /// Called when a frame is computed. Counting the draw calls sorts them, and showing the frame sorts them
-  /// again. Sorting is a part of our own time, but must count only once.
+  /// Called when a frame is computed, before the graphics driver draws it. Counting the draw calls sorts
+  /// them, and drawing sorts them again. So the time of the counting is a part of our own time, but is
+  /// subtracted from the time of the whole frame.
   void beforeTheDriver() {
     drawAbove_();
     counting_ = coreMilliseconds([&] { calls_.push_back(window().drawCalls()); });

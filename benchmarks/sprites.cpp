@@ -110,7 +110,8 @@ class HandWritten {
   }
 
   void draw(int frame) {
-    Surface::ME->present();  // ends the frame before, so that its sprites are not in this one's picture
+    // ends the previous frame, so that its sprites are not in the new frame's picture
+    Surface::ME->present();
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
       const Motion& motion = motions_[i];

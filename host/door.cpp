@@ -89,7 +89,7 @@ class Door::Line : public httplib::Stream {
   int socket_;
   int closing_;
   Clock::time_point until_;
-  std::size_t left_ = 0;  ///< bytes that the current request may still have
+  std::size_t left_ = 0;  ///< how many more bytes of the current request are accepted
   bool broken_ = false;
   char buffer_[4096];
   std::size_t at_ = 0;

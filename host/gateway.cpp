@@ -53,7 +53,8 @@ Value Gateway::handle(const Value& body, std::string& target) const {
 }
 
 platform::Bytes Gateway::answer(platform::ByteView packet, int times) const {
-  // the game sends one call in a packet; more would delay all other requests
+  // the game sends one call in a packet; a packet with very many is refused, because it would delay all other
+  // requests
   constexpr std::size_t MOST_CALLS = 16;
   auto calls = platform::readRemoting(packet, vocabulary.aliases());
   if (calls.size() > MOST_CALLS) throw Error("too many calls in a packet");

@@ -52,10 +52,12 @@ class Gateway {
   /// Sets a function that can change each answer. For testing wrong answers.
   void edit(Handler handler) { editor_ = std::move(handler); }
 
-  /// Answers a packet. `times` is how often the packet contains each answer.
+  /// Answers a packet. `times` is how often the returned packet contains each answer; more than once is for
+  /// testing.
   platform::Bytes answer(platform::ByteView packet, int times = 1) const;
 
-  /// Answers a single call. If the answer is an error, changes `target`, by which the game recognises errors.
+  /// Answers a single call. If the answer is an error, sets `target` to "/onStatus", by which the game
+  /// recognises errors.
   Value handle(const Value& envelope, std::string& target) const;
 
   Vocabulary vocabulary;

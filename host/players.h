@@ -44,7 +44,7 @@ struct PlayerChange {
 /// All players. The balance that is stored here is the valid one, even if the app shows another.
 class Players {
  public:
-  /// The record of a new player.
+  /// What a new player begins with.
   static constexpr std::int64_t FIRST_CASH = 40;
   static constexpr std::int64_t FIRST_COINS = 3000;
   /// The room's board, as the flag `ZAVI_BONUS` stores it. New players begin on square 7 with ten rounds, because

@@ -46,8 +46,8 @@ struct Server::State {
   /// Applies the simulated faults to an answer.
   template <class Answer>
   void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
-    // count the releases before handling the request, so that a `release` during the handling also sends this
-    // delayed answer at once
+    // read the number of releases before handling the request; otherwise a `release` during the handling
+    // would not count, and a delayed answer would still wait
     int releases = faults.releases();
     Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {

@@ -37,7 +37,8 @@ class Server {
   void page(const std::string& path, PageHandler handler);
   /// Serves files from a folder, for paths without a handler.
   void files(const std::string& folder);
-  /// Keeps handlers from running, so that the caller can access shared data.
+  /// No handler runs while the caller keeps the returned lock, so that he can safely use data that handlers
+  /// use too.
   std::unique_lock<std::recursive_mutex> hold();
 
   Gateway gateway;  ///< answers the game's calls; change it only before the first request or after `hold`

@@ -48,7 +48,8 @@ class Accounts {
   /// Finds the account for a proved address, and connects the device with it.
   int associate(const Address& address, int current, bool replace);
   void offerSignUp(const std::string& device, Reply& reply);
-  /// If the account is blocked or locked, adds that answer and returns true.
+  /// If the account is blocked or locked, tells the app so and returns true. The player must not be let in
+  /// then.
   bool turnAway(int player, Reply& reply);
   bool barred(int player);
   void welcome(int player, const Request& request, bool keepSession, Reply& reply);

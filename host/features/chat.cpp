@@ -21,8 +21,8 @@ class ChatRequests {
   using Chat = Chats::Chat;
   using Member = Chats::Member;
   static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
-  /// Friends are added to groups without being asked, so this limits how many groups two players can have in
-  /// common.
+  /// How many groups two players can have in common. Without this limit, a player could add a friend to any
+  /// number of groups, because friends are not asked.
   static constexpr int MOST_COMMON_GROUPS = 50;
 
   void load(int player, Reply& reply);
@@ -78,8 +78,8 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // The rewards for rescues and invitations also have the action of a bounty, because the app does not send
-  // their own actions.
+  // All three rewards get the action of a bounty, because the app does not tell the host the actions of
+  // rescues and invitations when it books them.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},

@@ -55,7 +55,7 @@ class Codes {
   void verify(const Request& request, Reply& reply);
 
   Desk& desk_;
-  /// the codes for each device, by its hash; the newest code comes first
+  /// the codes that each device has requested, the newest first; the key is the device's hash
   std::map<std::string, std::list<Code>> codes_;
   std::map<std::string, std::vector<std::int64_t>> sent_;  ///< when codes were sent to each address
   std::int64_t tidied_ = 0;

@@ -51,8 +51,8 @@ struct Language {
   const char* code;       ///< locale of the texts
   const char* phoneCode;  ///< telephone code of the language's main country
 
-  /// The locale of the player's group. There is one for Portuguese, and one for all other languages. The app
-  /// does not know any other group.
+  /// The locale that stands for a group of languages: one for Portuguese, and one for all others. The app
+  /// knows only these two.
   const char* group() const;
 };
 /// Finds a language by its code, or by the device's language, or returns English.

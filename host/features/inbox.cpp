@@ -29,9 +29,10 @@ class Inbox {
  private:
   /// When a letter is sent, as long as it has an occasion.
   enum When {
-    UNTIL_READ,   ///< the letter is sent with each welcome, until the player has read it
-    AT_WELCOMES,  ///< the letter is sent with each welcome, even if the player has read it
-    AT_ONCE,      ///< the letter is sent with each welcome, and also as soon as there is a new occasion
+    UNTIL_READ,  ///< the letter is sent with each welcome, until the player has read it
+    /// the letter is sent with each welcome as long as it has an occasion, even if the player has read it
+    AT_WELCOMES,
+    AT_ONCE,  ///< the letter is sent with each welcome, and also as soon as there is a new occasion
   };
   struct Letter {
     int id;

@@ -89,7 +89,8 @@ class MissionPrizes {
     database_.run("INSERT OR IGNORE INTO missionPrizes VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
                   {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
   }
-  /// Confirms a prize. False when the player has not earned it or has had it already.
+  /// Allows the app to book a prize that the player collects. False when the player has not earned it or has
+  /// had it already.
   bool grant(int player, int action, int mission) {
     return database_.change(
         "UPDATE missionPrizes SET state = 'granted' WHERE player = ? AND action = ? AND mission = ?"
@@ -158,9 +159,9 @@ class DailyMissions {
     int cash;
     int coins;
   };
-  /// The missions of each day: an easy one, a harder one, and one for VIP players. The rows are repeated. For
-  /// choosing the numbers: a minute of continuous play gives about ten lines, one double line, and ninety
-  /// coins at the lowest stake.
+  /// The missions of each day: an easy one, a harder one, and one for VIP players. Each day has the next row;
+  /// after the last, the first comes again. For choosing the numbers: a minute of continuous play gives about
+  /// ten lines, one double line, and ninety coins at the lowest stake.
   static constexpr int A_DAY = 3;
   static constexpr Mission DAYS[][A_DAY] = {
       {{{"ZAVI_PATTERN", "LINE", 8}, 0, 100},

@@ -6,7 +6,8 @@
 
 namespace host {
 
-/// A mission's task: a game event, and how often it must happen or how many points it gives.
+/// A mission's task: an event in the game, and the number to reach: how often it must happen, or how many
+/// coins it must pay. In a marathon, the number says instead how many points each event gives.
 struct MissionTask {
   const char* event;
   const char* parameter;  ///< null for any argument

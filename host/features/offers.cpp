@@ -134,7 +134,7 @@ class TwoForOne {
  private:
   static constexpr int STOCK = 60;
   static constexpr std::int64_t PACE =
-      /// time between two buying rivals; with this the stock is sold out at ten at night
+      /// time between the purchases of two made-up rivals; with this the stock is sold out at ten at night
       22 * Clock::MINUTE;
   static constexpr int BUYERS_SHOWN = 4;
 
@@ -151,7 +151,7 @@ class TwoForOne {
     return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
   }
 
-  /// Gives the second pack, if the offer was running when the player paid.
+  /// Gives the player the same pack once more for nothing, if the offer was running when he paid.
   void reward(const Shop::Sale& sale) {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
     database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
@@ -174,7 +174,7 @@ class TwoForOne {
                       {"hot", runs(now)}});
   }
 
-  /// Adds those who have bought the offer today: players first, and then made-up rivals.
+  /// Adds a message with the list of today's buyers of the offer: players first, and then made-up rivals.
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;

@@ -225,7 +225,8 @@ class DealSpins {
     });
     desk.onRooms("dsc", [this](const Visit& visit, Reply& reply) { collect(visit, reply); });
     desk.onBooked([this](int player, const auto& change) {
-      // a spin can win several amounts, but must be counted only once
+      // one spin can win several amounts, each with its own booking, but must use up only one of the player's
+      // spins
       bool spun = std::ranges::count(change.bookings, shared::DEAL_SPIN, &PlayerChange::Booking::action) > 0;
       if (!spun || strikeUnpaid(player)) return;
       database_.run("UPDATE deals SET spins = spins - 1, unreported = 1 WHERE player = ? AND spins > 0",

@@ -207,7 +207,8 @@ void Shop::complete(int player) {
     // Mark the purchase as handled, so that later requests need not check it again.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
-    // a product that has left the catalogue since its purchase cannot be reported to the features
+    // the product may have left the catalogue since its purchase; its contents are then unknown, so the
+    // features are not told of the sale
     if (!product) continue;
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }

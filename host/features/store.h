@@ -46,8 +46,8 @@ class Shop {
   /// amount.
   void sellJar(std::function<std::int64_t(int player)> coins) { jar_ = std::move(coins); }
 
-  /// Called once for each completed purchase, when its money has arrived on the balance, so that the app will
-  /// not book it again. A gift is complete when it is paid.
+  /// Called once for each purchase, as soon as the app has booked the bought money. A "GIFT" brings the buyer
+  /// no money, so it is reported when it is paid.
   void onBought(std::function<void(const Sale&)> hook) { bought_.push_back(std::move(hook)); }
   /// Adds messages to the store's state, which the app requests before opening the store and after a
   /// purchase.

@@ -15,7 +15,8 @@ namespace {
 class SupportDesk {
  public:
   explicit SupportDesk(Desk& desk) : desk_(desk), database_(desk.database) {
-    // `moderator` is the operator who has written the item, or 0 when the player has.
+    // The messages and events of all support chats. `moderator` is the operator who has caused the entry, or
+    // 0 when it was the player.
     database_.table(
         "supportItems(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER NOT NULL, kind INTEGER NOT NULL,"
         " text TEXT NOT NULL, time INTEGER NOT NULL, moderator INTEGER NOT NULL)");
@@ -47,8 +48,8 @@ class SupportDesk {
   /// that the next ticket is shown.
   static constexpr std::int64_t SHOWN = Clock::HOUR;
 
-  /// The last news that a player has received. This is not stored, so after a restart everything is sent
-  /// again.
+  /// How much of the support chat has been sent to a player. This is not stored, so after a restart
+  /// everything is sent again.
   struct Seat {
     std::optional<bool> operates;  ///< whether the last welcome has made the player an operator
     int chat = 0;
@@ -126,7 +127,8 @@ class SupportDesk {
 
   void onAct(const std::string& alias, void (SupportDesk::*act)(Side, Message&)) {
     desk_.onRooms(alias, [this, act](const Visit& visit, Reply& reply) {
-      // Operators can only write in the player's chat that they were given, not in their own.
+      // An operator can only write in the chat of another player. Before he has been given one, the app shows
+      // him his own chat, and what he writes there is ignored.
       Side side = sideOf(visit.player);
       if (side.chat && side.chat != side.moderator) (this->*act)(side, visit.message);
       tell(visit.player, reply);

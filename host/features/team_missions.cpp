@@ -249,7 +249,8 @@ class MarathonTeams {
   }
 
   void enter(int team, int player) {
-    // takes the player out of his old team, and removes all other invitations
+    // a player can only be in one team, so this removes him from his old one, and deletes his invitations to
+    // other teams
     database_.run("DELETE FROM teamPeople WHERE player = ?", {player});
     database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
     chats().join(chatOf(team), player);
@@ -257,7 +258,8 @@ class MarathonTeams {
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
-      // who has merely left a group can join it again, but this group is only for the team's members
+      // Players may return to a chat group that they have left, unless they are blocked there. This group is
+      // only for the team's members, so block the player.
       talker->blocked = true;
       chats().save(*talker);
     }
@@ -312,7 +314,8 @@ class Marathons : TeamContest {
     const char* name;
     int icon;
   };
-  /// Teams of made-up rivals. The team's number is the rival's id.
+  /// The names and icons of made-up teams. Each has one member, a made-up rival, whose id is also the team's
+  /// number.
   static constexpr Rival RIVALS[] = {{"Maré Alta", 126},  {"Old Salts", 124}, {"Coconuts", 135},
                                      {"Sunny Side", 132}, {"Vikings", 125},   {"Fanfarra", 136},
                                      {"Starfish", 131},   {"Surf Club", 129}, {"Lucky Hearts", 120},

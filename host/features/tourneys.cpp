@@ -34,7 +34,7 @@ class Tourneys {
   // The phases of a tournament, in seconds from the beginning of its twelve minutes.
   static constexpr std::int64_t WARM_UP = 240, START = 300, FINISH = 660, PERIOD = 720;
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
-  static constexpr int SHOWN = 4;          ///< how many players of the ranking a status shows
+  static constexpr int SHOWN = 4;  ///< how many lines of the ranking are sent with a tournament's status
   static constexpr int DOUBLE_LINE = 100;  ///< points for a double line
   /// The score of a player who plays all the time, for both types of tournament.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
@@ -110,8 +110,8 @@ class Tourneys {
     }
   }
 
-  /// Adds points to the player's score. This also works shortly after the tournament's end, because the last
-  /// round may have begun before.
+  /// Adds points to the player's score. Points also count shortly after the tournament's end, because the
+  /// player's last round may have begun before the end.
   void score(int id, const Visit& visit, Reply& reply) {
     auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
     database_.run(
@@ -218,8 +218,8 @@ class Tourneys {
                {"game", desk_.zavi()},
                {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
                {"entryCriteria", words.make("yec")}});
-    // The milliseconds until that moment. Never -1, because the app would take that for a tournament that
-    // waits for a round.
+    // The milliseconds from now until a moment of the tournament. Never -1, because the app would take that
+    // for a tournament that waits for a round.
     auto until = [&](std::int64_t moment) {
       auto millis = millisUntil(id, moment);
       return millis == -1 ? 0 : millis;

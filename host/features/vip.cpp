@@ -20,7 +20,8 @@ constexpr int IDS_A_DAY = 100;
 
 Vips::Vips(Desk& desk) : desk_(desk) {
   desk.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
-  // A package is paid at once. The order is kept until the app has booked its content.
+  // The packages that players have paid with stars. An order stays here until the app has booked what the
+  // package contains.
   desk.database.table(
       "vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
 
@@ -44,8 +45,8 @@ Vips::Vips(Desk& desk) : desk_(desk) {
 
 // --- levels
 
-/// Whether the next level has been reached. After level 1 has expired, it needs only the stars for keeping
-/// it.
+/// Whether the next level has been reached. A player whose level 1 has expired gets it back with only as many
+/// stars as are needed for keeping it.
 bool Vips::Member::upgradeDue() const {
   if (level == 0 && since) return kept >= vip::STARS_TO_KEEP || earned >= vip::STARS_OF_LEVEL[1];
   return level < std::ssize(vip::STARS_OF_LEVEL) && earned >= vip::STARS_OF_LEVEL[level];

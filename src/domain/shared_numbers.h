@@ -1,7 +1,7 @@
 #pragma once
 
-/// Numbers that the game and its servers know by the same meaning. This file includes nothing, so that the local
-/// host can use it too.
+/// Numbers that must mean the same in the game and on its servers. This file includes nothing, so that the
+/// local host can use it too.
 namespace shared {
 
 // Reasons for a change of money (`StatsAction`).
@@ -23,7 +23,8 @@ inline constexpr int LEVEL = 2;
 
 // Flags of the player (`FlagInventory`), and integer flags.
 inline constexpr int SHOW_AGE_POPUP = 4003;
-inline constexpr int ZAVI_BONUS = 68;  ///< the flag that stores where the pawn stands on the room's board
+/// the flag that stores on which square of Zavi's board the pawn stands
+inline constexpr int ZAVI_BONUS = 68;
 inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
 
 inline constexpr int HIGHEST_VIP_LEVEL = 4;

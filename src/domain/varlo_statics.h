@@ -43,7 +43,7 @@ class VarloStatics {
   static constexpr std::string_view YOUTUBE_SUBTITLE_PARAMS = "cc_lang_pref=";
   static constexpr std::string_view YOUTUBE_POLICY_PARAMS = "cc_load_policy=1";
 
-  /// The name of a game, in upper case.
+  /// The name of the game with the given id, in upper case.
   static std::string getGameName(std::string_view gameId);
 };
 

@@ -60,7 +60,7 @@ class RemoteContext : public Object {
   virtual std::string describeSession() const { return {}; }
   /// Lines for an error report: how often the player has bought, and the counters of the session.
   virtual std::string describeCounters() const { return {}; }
-  /// The number of errors in this session. The logger raises it.
+  /// How many errors there were in this session. The logger adds each new one to it.
   virtual int& errorCount() { return errorCount_; }
   /// Shows a message with one button.
   virtual void nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,

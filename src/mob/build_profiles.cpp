@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* INVITE_LINK = "https://invite.example.com/varlo?pid=User_invite";
 
-/// An empty user record for that platform, which the server fills.
+/// Gives the player a new, empty record for the given platform. The server fills it.
 UserInfo& newUser(const Platform& platform, const std::string& socialId = "") {
   auto user = make<UserInfo>();
   user->setAnnex(make<VipPlatformFBUserAnnex>(socialId, &platform));

@@ -18,7 +18,8 @@ struct Hosts {
   std::vector<std::string> logins;  ///< all login servers
 
   static Hosts PRODUCTION;
-  /// For one server that does everything. The address begins with its scheme and has no slash at the end.
+  /// The addresses for a deployment where one server does everything. `address` begins with its scheme and
+  /// has no slash at the end.
   static Hosts at(const std::string& address) {
     return {address, address, address, address, address, address, address, {address}};
   }
@@ -38,7 +39,7 @@ class CommonProfile : public MorveskProfile {
   bool homolog() const override { return true; }
   bool guest() const override { return guest_; }
   void disableGuest() override;
-  /// The player starts without an account.
+  /// Lets the player start as a guest, without an account.
   CommonProfile& withGuest();
   bool composer() const override { return composer_; }
   CommonProfile& withComposer();
@@ -46,7 +47,7 @@ class CommonProfile : public MorveskProfile {
   CommonProfile& withRemoteLog();
 
  protected:
-  /// Opens a channel to the address in that setting.
+  /// Opens a channel to the address in the given setting.
   static Ref<WebDataSource> open(const char* setting);
 
  private:

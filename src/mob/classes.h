@@ -5,12 +5,12 @@ namespace mob {
 // These functions register messages with the names that they have on the wire and on the disk. Only the first
 // call has an effect.
 
-/// Messages of the social network.
+/// Registers the messages of the social network.
 struct FBRemoteClassRegistry {
   static void registerAllClasses();
 };
 
-/// Messages of the phone.
+/// Registers the messages and stored items of programs for phones.
 struct MobRemoteClassRegistry {
   static void registerAllClasses();
 };

@@ -51,7 +51,7 @@ class PhonePlatformServices : public FBServices {
 
   bool mobile() const override { return true; }
   std::string mid() const override;
-  /// Rebuilds all screens. While the game is still loading, it tries to load again instead.
+  /// Rebuilds all screens. While the game is still loading, this tries the loading again instead.
   void killApp(bool reload) override;
 
   bool network() const override;

@@ -21,8 +21,8 @@ using SettingList = std::vector<std::pair<std::string, std::string>>;
 /// Adds these values to the program's settings. Without `force`, existing ones are kept.
 void putSettings(const SettingList& settings, bool force = true);
 
-/// Returns the value for the given store. A computer counts as the Android store. Throws for an unknown
-/// store.
+/// Returns the one of the three texts that belongs to the given store. A computer counts as the Android
+/// store. Throws for an unknown store.
 std::string ofStore(const Platform* store, const std::string& android, const std::string& ios,
                     const std::string& amazon);
 
@@ -39,7 +39,7 @@ class MobProfile {
   virtual std::string amazonVersion() const = 0;
   /// The version in the store that this program comes from.
   std::string version() const;
-  /// Sets the content's address for this version.
+  /// Sets the addresses from which this version of the program downloads its content.
   void locateContent() const;
 
   /// the library of the social network; null for a build without one

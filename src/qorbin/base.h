@@ -2,7 +2,7 @@
 
 #include "platform/core/value.h"
 
-/// Each layer of the game sees the names of the layers below it.
+/// Code in `qorbin` can use the names of `platform`, the layer below it, without a prefix.
 namespace qorbin {
 using namespace platform;
 }  // namespace qorbin

@@ -35,7 +35,8 @@ void HttpRetriever::answer(const HttpAnswer& answer) {
   }
   Utils::log("PROBLEM " + std::to_string(answer.errorId) + ":" + answer.errorText);
   ++problems_;
-  // Plan the retry before the call: the command may dispose of this retriever, which cancels it.
+  // Start the timer for the next attempt before `notifyProblem`: there the command may dispose of this
+  // retriever, and that must stop the timer.
   retry_ = UTimer::timeout("HttpRetriever.problemHandler", {this, &HttpRetriever::retry},
                            std::max(15, problems_) * 1000);
   if (command_) command_->notifyProblem();

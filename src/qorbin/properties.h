@@ -14,7 +14,7 @@ class Properties : public UnsortedHashtable<std::string, Value> {
   using Hashtable::Hashtable;
 
   void putIfNull(const std::string& key, Value value);
-  /// Adds every member of a record under its name.
+  /// Adds every member of `record` as a setting with the member's name.
   void parse(const Value& record);
   void load(const Properties& other, bool ignoreIfNotNull = false);
 

@@ -63,8 +63,8 @@ struct BitFlagUtils {
   static constexpr bool isSet(std::uint32_t flags, std::uint32_t mask) { return (flags & mask) == mask; }
 };
 
-/// Stops keys from pressing buttons, while the game waits for the server or the player writes in the chat.
-/// Several holders may block at once; the keys work again when all have let go.
+/// Stops the keyboard from pressing the game's buttons, while the game waits for the server or the player
+/// writes in the chat. Several holders may block at once; the keys work again when all have let go.
 class BlockKeyboard : public Object {
  public:
   static inline One<BlockKeyboard> ME;

@@ -106,8 +106,8 @@ void Component::place(Ref<DisplayObject> object, int index) {
 
 namespace {
 
-/// Draws pictures that fill the screen without blending and smoothing, which is faster. Property lists can
-/// switch both on.
+/// Draws pictures that fill the screen without blending and smoothing, which is faster. When a property list
+/// has set a blend mode or smoothing other than the default, that stays.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
   auto lighten = [&image](const char* what, auto now, auto byDefault, auto&& set) {

@@ -67,7 +67,7 @@ class Component : public Container {
   void dispose() override;
   bool isDisposed() const { return disposed_; }
 
-  // Sizes are rounded to whole units.
+  // A component's width and height are set in whole units; a fraction is cut off.
   void width(double value) override;
   void height(double value) override;
   using Container::height;
@@ -149,7 +149,7 @@ class Component : public Container {
     component->draw();
     return addObjectAt(index, std::move(component), props1, props2, props3);
   }
-  /// Adds any other display object.
+  /// Adds a display object that is not a component.
   template <std::derived_from<DisplayObject> T>
   Ref<T> addObject(Ref<T> object, const Props& props1 = {}, const Props& props2 = {},
                    const Props& props3 = {}) {
@@ -207,7 +207,7 @@ class Component : public Container {
   /// Keeps a call under a key. A later call with the same key replaces it, and stops it unless
   /// `removePrevious` is false: `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`.
   void delayCall(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Keeps a call without a key, so that no other call replaces it.
+  /// Keeps a delayed call without a key, so that no later call replaces it.
   void delayCallUnique(Ref<DelayedCall> call);
   bool destroyCall(const std::string& key);
   void destroyDelayedCalls();

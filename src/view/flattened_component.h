@@ -9,15 +9,17 @@ namespace view {
 template <std::derived_from<Component> Base>
 class Flattened : public Base {
  protected:
-  /// Adds the content to the two layers. Children that are added to the component itself lie above them.
+  /// Subclasses add their content to the two layers here. Children that are added to the component itself lie
+  /// above both layers.
   virtual void drawIntern() = 0;
 
-  /// Keeps the drawing of the first layer. This happens by itself after `drawIntern`; a second call throws.
+  /// Draws the layer that never changes, and keeps that drawing. This happens by itself after `drawIntern`; a
+  /// second call throws.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Whether the drawing of the second layer is kept. Switch this off while the layer keeps changing.
+  /// Whether the drawing of the other layer is kept. Switch this off while that layer keeps changing.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

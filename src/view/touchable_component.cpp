@@ -184,7 +184,8 @@ bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches
 void TouchableComponent::onKey(KeyEvent& event) {
   if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
   if (!event.down) return letKeyGo();
-  // Ignore repeated key events: the key may have been pressed for another button.
+  // A key that is held down repeats its event. Ignore the repetitions, because the key may have been pressed
+  // for another button.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   keyHeld_ = true;
   event.prevented = true;

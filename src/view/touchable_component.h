@@ -35,8 +35,9 @@ class TouchSignal {
   std::shared_ptr<Listeners> event_;  ///< the listeners; null until the first one is added
 };
 
-/// A signal that can be used as a key in a property list. Inside a touchable component `RELEASE` is a member,
-/// and this lets `{RELEASE, {this, &Store::onBuy}}` work there as well.
+/// A signal that can be used as a key in a property list. Inside a touchable component, the member `RELEASE`
+/// hides the key of that name. Because the member can be used as that key, `{RELEASE, {this, &Store::onBuy}}`
+/// works there as well.
 template <Key K>
 class KeyedTouchSignal : public TouchSignal {
  public:
@@ -101,7 +102,7 @@ class TouchableComponent : public Component {
   Value get(Key key) const override;
 
  protected:
-  // Subclasses override these to refuse an event or to react to it.
+  // Subclasses override these functions to refuse a press, release or click, or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
   virtual void dispatchClick(const Touch* touch);

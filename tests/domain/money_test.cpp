@@ -41,7 +41,8 @@ TEST(StatsMoneyTest, StaysInsideTheWire) {
   EXPECT_THROW(StatsMoney().objects(), MorveskError);
 }
 
-/// Collects the batches of money and the updates made from them.
+/// Receives the changes of the player's balance in batches. Keeps the text of each batch, and the update that
+/// is made from it.
 struct Line : Object {
   void onBatch(MainStats::Batch& batch) {
     batches.push_back(batch.toString());
@@ -355,7 +356,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     for (auto& update : std::exchange(updates, {})) way.push_back(std::move(update));
   };
 
-  std::deque<StatsMoney> flying;  // prizes on their way to the counters
+  std::deque<StatsMoney> flying;  // prizes whose coins are still flying to the counters
   auto land = [&] {
     StatsMoney prize = flying.front();
     flying.pop_front();

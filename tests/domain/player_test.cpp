@@ -291,7 +291,7 @@ TEST_F(Flags, SettingsAreFlags) {
 TEST_F(Flags, TheAgeGateOpensAfterFourHours) {
   auto& gate = *AgeGateController::ME;
   constexpr std::int64_t wrap = 2147483647;
-  // in the second case the stored time wraps around during the lock
+  // the stored time begins at 0 again after some weeks; in the second case this happens during the lock
   for (std::int64_t start : {wrap * 800 + 5000, wrap * 800 - 5000}) {
     clock().wall = start;
     gate.deny();

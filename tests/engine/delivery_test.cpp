@@ -42,7 +42,7 @@ class ControllerTest : public World {
     }
   };
 
-  // the dispatcher and its commands refer to each other, so they would never be freed
+  // empty the list, because the dispatcher and its commands refer to each other and would never be freed
   ~ControllerTest() override { starts->open.clear(); }
 
   template <class T>

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-/// The game's own log over a real channel.
+/// Tests the game's own log, which sends its reports over a real channel.
 class LogTest : public ChannelTest {
  protected:
   LogTest() {

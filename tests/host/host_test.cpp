@@ -125,7 +125,7 @@ TEST_F(HostTest, BooksEachBatchOnce) {
   players.openSession(player);  // a new session begins before the answer arrives
   players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
   EXPECT_EQ(coins(), first - 50);
-  players.openSession(player);  // after a restart, the program counts from 1 again
+  players.openSession(player);  // after a restart, the program numbers its updates from 1 again
   players.update(player, 1, {.coins = 5}, Players::FIRST_CASH, first - 45);
   EXPECT_EQ(coins(), first - 45);
   players.update(player, 2, {.coins = -2'000'000'000}, 0, 0);
@@ -155,7 +155,7 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
     players.addMoney(player, 0, 7);
     players.setTextFlag(player, 5, "it's \"text\"");
   }
-  // older hosts left the file readable for everybody
+  // older hosts left the file readable for everybody; opening it must correct that
   fs::permissions(file, fs::perms::others_read, fs::perm_options::add);
   Players players(file);
   EXPECT_TRUE(players.isOpen(player, session));
@@ -249,7 +249,9 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
 TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
   const int port = local.server.port();
   EXPECT_THROW(Server second(port), platform::Error);
-  Caller game(port);  // the system keeps the port busy for a while after this connection
+  // after this connection the system keeps the port busy for a while; the next server must get it all the
+  // same
+  Caller game(port);
   game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "403 ");
   local.server.stop();

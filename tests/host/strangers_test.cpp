@@ -78,7 +78,8 @@ TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {
   EXPECT_EQ(offers, (std::vector<std::size_t>{50, 50, 20}));
 }
 
-/// A record must stay small, because all players wait while the host reads one.
+/// The host must limit the counters and flags in a player's record, because all players wait while it reads
+/// one.
 TEST_F(StrangersTest, HaveNoMoreCountersAndFlagsThanAPlayerCanHave) {
   Value::List invented;
   for (int i = 0; i < 20'000; ++i) invented.push_back(Value::List{100 + i, 1});

@@ -279,7 +279,7 @@ TEST_F(ManyRoomsTest, ThePhoneAnswersForTheWholeApp) {
   EXPECT_EQ(phone.getAvatarLabel(*PlayerInfo::ME->uinfo), 6);
   EXPECT_FALSE(phone.storeAvailable());
 
-  // a link to a room opens the room as soon as its content is there
+  // a room whose content is on the device is loaded at once
   MobContext::ME->version = "21.23";
   for (auto* content : {"someroom", "someroom/_snds"}) ContentRecord::ME->validate(content);
   FileCache::retrieveLocal("someroom", true).createFolder();

@@ -45,7 +45,7 @@ class Disk : public platform::Folders {
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
   static inline int writes = -1;  ///< the program ends after so many more writes; below 0 it does not end
-  /// with true, the program does not end at its last write, but when it tries to write again
+  /// with true, the program still runs after the last of these writes, and ends when it tries to write again
   static inline bool goesOn = false;
   static inline bool ended = false;
   static inline bool sold = false;  ///< the practice store has saved a purchase
@@ -102,7 +102,8 @@ class Peer {
     return std::make_shared<GooglePayment>(payment);
   }
   void book(StatsUpdate& update) {
-    if (!updates_.insert(update.remoteCount()).second) return;  // the same update was sent again
+    // the program has sent this update before, so do not book it twice
+    if (!updates_.insert(update.remoteCount()).second) return;
     for (const auto& diff : update.statsDiffs) {
       if (!diff->containsMoney()) continue;
       balance.add(diff->money());
@@ -134,7 +135,8 @@ class Wire : public SentRequests {
   bool idle() const { return requests_.empty() && answers_.empty(); }
 
   void step() {
-    // requests that follow from the answers leave with the next step
+    // Take the waiting requests out first. New ones that the program sends while it handles the answers must
+    // wait for the next step.
     auto requests = std::exchange(requests_, {});
     for (auto& [request, reply] : std::exchange(answers_, {})) {
       request->answered();
@@ -148,7 +150,7 @@ class Wire : public SentRequests {
     for (auto& request : requests_) peer_.answer(request);
   }
 
-  Fault fault = GOOD;  ///< what happens to the next request
+  Fault fault = GOOD;  ///< whether the next request arrives and is answered
 
  private:
   void carry(const Ref<Dto>& request) {

@@ -33,7 +33,7 @@ constexpr int PRODUCT = SALES[0].coins;
 constexpr int PAID = 100 + PRODUCT;  // the balance after the purchase, which includes the coins from before
 
 /// Buys a product, kills the program after `steps` and starts it again. Returns whether the purchase was
-/// complete before that.
+/// complete before the program was killed.
 bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrives) {
   bool over = false;
   {
@@ -155,7 +155,7 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     run.steps(1000);  // longer than any request waits for its answer
     EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
     run.network(true);
-    DataSourceDispatcher::ME->flushQueue();  // sends the waiting requests, as the next keep-alive does
+    DataSourceDispatcher::ME->flushQueue();  // sends the waiting requests now, as the next ping would do
     EXPECT_TRUE(run.settles()) << steps;
     EXPECT_EQ(peer.balance.coins, PAID) << steps;
     EXPECT_EQ(run.hud.booked, 1) << steps;
@@ -188,7 +188,9 @@ TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
       EXPECT_TRUE(PaymentLedger::ME->book(second, {{0, 103}, {0, 100}, {0, 600}}, {0, 1100}));
     }
     peer.balance = {0, c.coins};
-    for (int runs = 0; runs < 2; ++runs) {  // the balance of a later run must not change the result
+    // run twice, because only the first balance may decide: the balance of a later run must not change the
+    // result
+    for (int runs = 0; runs < 2; ++runs) {
       Session run(peer, c.player);
       run.steps(2);
       EXPECT_EQ(PaymentLedger::ME->state(first), c.first) << c.name;
@@ -288,7 +290,9 @@ TEST_F(PurchaseTest, AFailingHudCostsNothing) {
       EXPECT_EQ(peer.balance.coins, behindTheBooking ? PAID : 100);
       EXPECT_THAT(run.log->errors, testing::Contains("fatal @BuyersHud the HUD is in trouble"));
     }
-    peer.refuses = true;  // the server has accepted the purchase already, and refuses it from now on
+    // from now on the server refuses the purchase; it must be completed all the same, because the server has
+    // accepted it before
+    peer.refuses = true;
     Session run(peer);
     run.open();
     EXPECT_TRUE(run.settles());
@@ -479,7 +483,9 @@ TEST_F(PurchaseTest, PricesComeFromTheStore) {
   EXPECT_EQ(price()->microPrice, 3'000'000'000);
   EXPECT_EQ(price()->priceInUSD, 5);
 
-  run.listProducts();  // the server sends the list of products again after each purchase
+  // after each purchase the server sends the list of products again, with its own prices; the store's prices
+  // must replace them
+  run.listProducts();
   run.steps(20);
   EXPECT_EQ(price()->label(), " грн.49,00");
 }

@@ -137,7 +137,8 @@ TEST_F(AmfTest, AnAddressUsedAgainIsANewObject) {
 }
 
 TEST_F(AmfTest, ReadsWhatOthersWrite) {
-  // an unregistered class with sealed and dynamic members
+  // an object of an unregistered class, with fields that the class declares and others that only this object
+  // has
   auto status = read("0a 2b 07 66 6c 78 09 63 6f 64 65 07 6d 73 67 04 05 06 03 78 03 79 03 01");
   EXPECT_EQ(status["code"], Value(5));
   EXPECT_EQ(status["msg"], Value("x"));

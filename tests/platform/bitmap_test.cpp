@@ -68,7 +68,8 @@ TEST(BitmapTest, TakesDamagedPictures) {
   Drawing(drawn).fill(0xFF8800).circle({4, 3}, 3);
   Fuzz({drawn.encodePng(), readTestFile("corners.jpg")})
       .repair(mendChecksums)
-      .memory(200 << 20)  // enough for the largest picture allowed, 16 million pixels, and for the decoder
+      // this memory is enough for the largest allowed picture, with 16 million pixels, and for its decoder
+      .memory(200 << 20)
       .run([](Fuzz::Input file) { Bitmap::decode(file); });
 }
 

@@ -21,7 +21,8 @@ struct FilesTest : World {
 
   static std::string text(const File& file) { return std::string(textOf(file.read())); }
 
-  /// Runs `work` in a process whose files can only have so many bytes. Returns how that process ended.
+  /// Runs `work` in a process of its own, which cannot write files longer than `bytes`. Returns how that
+  /// process ended.
   template <class Work>
   static int withRoom(std::size_t bytes, bool killed, Work work) {
     pid_t child = fork();

@@ -28,7 +28,7 @@ struct Listener : Object {
 
 class HttpTest : public World {
  protected:
-  // closes the connections, which would keep the test's server running
+  // closes the client's connections, because the test's server does not end while one is open
   ~HttpTest() override { Http::ME.reset(); }
 
   HttpAnswer get(const std::string& path) { return fetch({.url = server.address() + path}); }
@@ -294,7 +294,7 @@ TEST_F(RemotingTest, AnAnswerMayComeInTheOlderFormat) {
                {"00 40 1c 00 00 00 00 00 00", 7},
                {"02 00 02 6e 6f", "no"},
                {"11 04 05", 5}};
-  // each message has an unused header in front
+  // a header that the game does not use stands before each message, and the reader must skip it
   const std::string head =
       "00 00 00 01 00 01 68 00 00 00 00 01 05 00 01 00 0b 2f 31 2f 6f 6e 52 65 73 75 6c 74 00 00 ";
   for (auto& [body, value] : cases) {

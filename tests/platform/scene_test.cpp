@@ -333,7 +333,7 @@ struct KeptDrawingsTest : Display {
     return box;
   }
 
-  /// A mask for the object: none, a new one, or one of its neighbours.
+  /// A mask for the object: none, a new one, or another child of the object's parent.
   Ref<DisplayObject> randomMask(DisplayObject& object) {
     Ref<DisplayObject> beside = object.parent()->getChildAt(pick(object.parent()->numChildren()));
     if (pick(2) == 0 && beside.get() != &object && !beside->mask()) return beside;

@@ -171,7 +171,7 @@ TEST_F(SoundTest, WithoutADeviceTimePassesAllTheSame) {
 }
 
 TEST_F(SoundTest, ARealDeviceMixesByItself) {
-  Speaker::ME.use<Speaker>();  // all other tests use a silent device
+  Speaker::ME.use<Speaker>();  // replaces the silent device that all other tests use
   load("tone.mp3")->play(1)->complete.listen(complete);
   for (int i = 0; i < 400 && !completed; ++i) {
     SDL_Delay(5);

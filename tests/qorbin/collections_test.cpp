@@ -100,7 +100,8 @@ TEST(LinkedListTest, SortsBySelection) {
       {{}, ""},
       {{player(1, "a")}, "a"},
       {{player(3, "a"), player(1, "b"), player(2, "c")}, "b,c,a"},
-      {{player(2, "a"), player(2, "b"), player(1, "c")}, "c,b,a"},  // the order of equal items may change
+      // a and b have the same number, and sorting may change their order
+      {{player(2, "a"), player(2, "b"), player(1, "c")}, "c,b,a"},
       {{player(1, "a"), player(1, "b"), player(1, "c")}, "a,b,c"},
   };
   for (const auto& c : cases) {

@@ -11,7 +11,7 @@
 /// Screens with the game's own pictures, fonts and texts, for people to look at.
 class Painted : public OnScreen {
  protected:
-  /// The content of the app with many rooms is in `work/rooms`.
+  /// `work` is the folder of the pictures: "work" for singles, "work/rooms" for rooms.
   explicit Painted(const std::string& work = "work") {
     namespace fs = std::filesystem;
     std::string content = SOURCE_DIR "/build/content/";

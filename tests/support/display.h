@@ -29,7 +29,8 @@ class Phone : public World {
   /// half its size.
   void film(const std::string& name, double seconds, const platform::Rectangle& area = {});
 
-  /// Call this after turning the loop yourself. Otherwise `pixel` and `shown` still see the old screen.
+  /// Call this after running the program's loop without `step`. Otherwise `pixel` and `shown` still see the
+  /// old screen.
   void lookAway() { shown_ = nullptr; }
   /// For tests that make a sheet of their own: the screen as a bitmap, and a function that saves the sheet.
   const platform::Bitmap& shown();
@@ -38,7 +39,8 @@ class Phone : public World {
  private:
   platform::Point toScreen(double x, double y);
 
-  platform::Ref<platform::Bitmap> shown_;  ///< the screen after the last step; null until a test looks at it
+  /// the picture of the screen after the last step; null until a test asks for it
+  platform::Ref<platform::Bitmap> shown_;
 };
 
 /// A phone with an empty 2D layer.

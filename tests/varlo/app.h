@@ -53,7 +53,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   // --- from the start to the room and back. Each throws when the player does not get there.
 
-  /// Only launches the app. `restart()` kills it before that.
+  /// Launches the app, and waits for nothing. If the app is running already, use `restart()`, which kills it
+  /// first.
   void start() override {
     if (std::exchange(warm, false)) lendContent();
     game = std::make_unique<AndroidMainShell>(make<MobProdProfile>(Hosts::at(local.address())));
@@ -127,8 +128,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   bool closes(const NonPrimaryScreen& screen, double seconds = 20) {
     return runUntil([&] { return !screen.showing(); }, seconds);
   }
-  /// Closes all open and waiting screens, until no other one opens for half a second. Answers the question
-  /// for the age.
+  /// Closes all open and waiting screens, until no other one opens for half a second. If the app asks for the
+  /// player's age, gives an answer.
   void closeScreens() {
     for (int left = 20; left > 0; --left) {
       pass(0.5);
@@ -296,8 +297,8 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
       for (const auto& child : container->children()) collect(*child, all);
     }
   }
-  /// Returns the first object that is on the screen. If all are beside it, such as further down a list,
-  /// returns the first of them.
+  /// Returns the first of the found objects that is on the screen. If none is, because they are further down
+  /// a list for example, returns the first one.
   template <class T>
   static T* first(const std::vector<T*>& found) {
     if (found.empty()) return nullptr;

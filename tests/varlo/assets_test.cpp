@@ -93,7 +93,7 @@ TEST_F(AssetsTest, DrawnBitmapsHaveTheirSizesAndColours) {
   EXPECT_THROW(pack.getDynamicBitmap("btn_xxl"), MorveskError);
 }
 
-/// A sheet for people to look at.
+/// Puts all pictures that the program draws itself on one sheet, for people to look at.
 TEST_F(AssetsTest, ContactSheetOfDrawnBitmaps) {
   VarloCommonAssets::ME->createDynamicAssets();
   show<Component>()->addQuad(768, 1024, 0x8FB8C8);
@@ -222,7 +222,7 @@ TEST_F(AssetsTest, PicturesOfPeopleAreFetchedBeforeTheyShow) {
 struct AnnouncerTest : AssetsTest {
   AnnouncerTest() { SilentSpeaker::ME->recording = true; }
 
-  /// Registers the room's built voices under their full ids.
+  /// Registers all that the room's announcer says, from the built content, under the full ids of the sounds.
   void registerVoices(const std::string& locale) {
     for (const char* kind : {"male", "female"}) {
       File folder(std::string(SOURCE_DIR "/build/content/work/sounds/") + locale + "/" + kind);

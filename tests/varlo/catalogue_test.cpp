@@ -30,7 +30,8 @@ using namespace varlo;
 
 namespace {
 
-/// Does nothing. A room counts as playable when it has a controller.
+/// A controller that does nothing. The tests give it to rooms, because a room counts as playable only if it
+/// has a controller.
 struct IdleController : MorveskController {
   struct Idle : Engine {
     void initiate() override {}

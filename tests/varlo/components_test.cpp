@@ -176,7 +176,9 @@ TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {
   swipe(-300);
   step(0.6);
   swipe(300);
-  step(17);  // the page has arrived after half a second, and would idle from second 15 to 18
+  // The page has arrived after half a second. From second 15 to 18 it would hint at how to turn it, if the
+  // player had not just turned pages.
+  step(17);
   EXPECT_EQ(slider->getPage(), 1);
   EXPECT_FALSE(idles(1));
   MorveskContext::ME->platformServices(nullptr);
@@ -512,7 +514,7 @@ TEST_F(SheetTest, SharedWidgetsInTheirStates) {
   Dictio::put("free", "Free");
   Dictio::put("Stake", "Stake");
   Dictio::put("autoMark", "Automatic mode");
-  // Pictures that only the app with many rooms has.
+  // Plain areas of colour in place of the pictures that only the app with many rooms has.
   for (const char* name : {"lobby-arrow1", "lobby-arrow2"}) paint(name, 40, 60, 0xFFFFFF);
   for (const char* name : {"viplock_sk", "vipseal_sk", "vipseal2_sk"}) paint(name, 60, 60, 0xE0B050);
   for (auto name : GroupIcon::listIcons) paint(std::string(name), 70, 70, 0x80C0E0);

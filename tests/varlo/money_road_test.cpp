@@ -43,8 +43,8 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
-  /// Closes the window. Each time the program checks for the last answers, the server has up to
-  /// `milliseconds` to send them.
+  /// Closes the window. Before the program ends, it checks again and again whether the last answers have
+  /// arrived. Each time, the server has up to `milliseconds` to send them.
   void close(int milliseconds = 60) {
     App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
                             Http::ME->wait(milliseconds);
@@ -178,7 +178,8 @@ INSTANTIATE_TEST_SUITE_P(WithBetsOf, PurchaseRoadTest, testing::Values(0, 1));
 TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
   enter();
   local.server.faults.delay(30);
-  local.server.faults.some(Fault::LATE, 0.5);  // answers overtake each other
+  // half of the answers are delayed, so that others overtake them
+  local.server.faults.some(Fault::LATE, 0.5);
   for (int i = 1; i <= 60; ++i) {
     book(StatsMoney::makeCoins(-i % 7), VarloStatsAction::ZAVI_NEWROUND, i % 2);
     if (i % 10 == 0) {

@@ -21,7 +21,8 @@ class ProgramTest : public Phone {
  protected:
   static inline const std::string STATIC = SOURCE_DIR "/build/content/static";
 
-  /// Without a file the host forgets its players at the end of the test.
+  /// `players` names the file in which the host keeps its players. Without a file, the host forgets them at
+  /// the end of the test.
   explicit ProgramTest(const std::string& players = "", const platform::Screen& device = {})
       : ProgramTest(host::Options{.players = players, .content = STATIC}, device) {}
   ProgramTest(const host::Options& options, const platform::Screen& device) : Phone(device), local(options) {

@@ -52,7 +52,7 @@ class Restless : public Program {
     for (int code : KEYS) App::ME->key(code, false);
   }
 
-  /// Makes one useful press in the room, if there is any.
+  /// Presses something that continues the game in the room, if there is anything.
   void playOn() {
     auto& room = this->room();
     if (room.cardPanel->enabledRadovBall()) return this->pressSquare(below(4), Square::at(below(SQUARES)));

@@ -176,8 +176,8 @@ TEST_F(SinglesTest, SecretsPrintAsAnAsterisk) {
     try {
       message->fields(f);
     } catch (const Error&) {
-      // Some messages report that they are incomplete. The fields that they have printed are checked all the
-      // same.
+      // Some messages throw an error because they are incomplete. The fields that they have printed before it
+      // are checked all the same.
     }
     std::istringstream fields(text);
     for (std::string field; std::getline(fields, field, ',');) {
@@ -206,7 +206,9 @@ TEST_F(SinglesTest, LeadsToTheStoreForAnUpdate) {
     auto reply = std::make_shared<VersionInfo>();
     reply->supported = supported;
     reply->latest = false;
-    for (bool known : {false, true}) {  // the game's id in the store may be in the settings, or come later
+    // the settings may get the game's id in the store only later; until then, the button cannot open the
+    // store
+    for (bool known : {false, true}) {
       Utils::props().put("AndroidAppId", known ? "com.example.zavi" : "");
       reply->execute();
       ASSERT_TRUE(dialogs.current());

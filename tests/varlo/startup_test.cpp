@@ -108,7 +108,7 @@ TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
 TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
   auto own = disk();
   Folders::ME->storage =
-      own / "glen_x female";  // the player's folder may have a name that looks like a language or a voice
+      own / "glen_x female";  // a folder named like a language or a voice must not change what is heard
   start();
   ASSERT_TRUE(opens());
   Ref<SoundChannel> heard;

@@ -333,7 +333,8 @@ TEST_F(AnimationTest, FramesOfAMovieMayShareWhatTheyShow) {
   std::string file = movie(3);
   constexpr std::size_t table = 23, entry = 12, frame = 2 * 67;
   for (std::size_t i : {1, 2}) file.replace(table + i * entry, entry, file, table, entry);
-  file.resize(table + 3 * entry + frame);  // removes the data that only the other frames used
+  // removes the data of the second and third frames, which now show what the first one shows
+  file.resize(table + 3 * entry + frame);
   auto shared = PackedMovie::read(bytesOf(file));
   ASSERT_EQ(shared->frames.size(), 3u);
   EXPECT_EQ(shared->frames[2].records.size(), 2u);

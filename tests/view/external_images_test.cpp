@@ -49,7 +49,7 @@ struct ExternalImagesTest : OnScreen {
     push(*CommonAssets::ME, "main0", {"avatar_default_sk", "prof_06_sk"}, BLUE);
     CommonAssets::ME->PROFL_TEXTURES = {"prof_01_sk", "prof_06_sk"};
   }
-  // closes the connections, which would keep the test's server running
+  // closes the client's connections, because the test's server does not end while one is open
   ~ExternalImagesTest() override { Http::ME.reset(); }
 
   void settle() {

@@ -426,7 +426,7 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   screen->mobConsole("http://localhost:1/set.json", {screen});
   EXPECT_EQ(App::ME->overlay(OverlayLevel::CONSOLE).numChildren(), 0);
 
-  TestServices services;  // the services of a developer's build
+  TestServices services;  // from here on, the test runs as a developer's build, which has the panel
   MorveskContext::ME->platformServices(&services);
   auto box = screen->addQuad(100, 50, 0x336699, {{NAME, "box"}, {X, 400}, {Y, 600}});
   auto set = Value::Record{{"box", Value::Record{{"x", 450}, {"alpha", 0.5}}}};
@@ -467,7 +467,8 @@ TEST_F(TextTest, FollowsThePropertySetsOfAnAddress) {
   }
   screen->dispose();
   MorveskContext::ME->platformServices(nullptr);
-  Http::ME.reset();  // closes the connections, which would keep the test's server running
+  // closes the client's connections, because the test's server does not end while one is open
+  Http::ME.reset();
 }
 
 }  // namespace

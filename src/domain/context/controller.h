@@ -25,7 +25,8 @@ class Engine : public Object {
   virtual void dispose() = 0;
 };
 
-/// The engine of the HUD, which needs no start and no end.
+/// The base of the HUD's engine. Its `initiate` and `dispose` do nothing, because the HUD's engine has
+/// nothing to prepare or to free.
 class MorveskHudEngine : public Engine {
  public:
   void initiate() override {}

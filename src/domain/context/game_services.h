@@ -30,7 +30,7 @@ class GameServices : public Object {
   virtual void dauberChanged() {}
   virtual void gameEngineChanged() {}
 
-  // Called when a controller starts.
+  // The following functions are called when a controller starts, so that the game can prepare itself.
   virtual void registerClasses() {}
   virtual void unitaryStake(int) {}
   virtual void initiate() {}

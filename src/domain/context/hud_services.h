@@ -29,7 +29,8 @@ class SecondaryScreen;
 class HudServices : public Object {
  public:
   // Money.
-  /// Books `money` times `multiply` and redraws the counters; -1 gives back what was taken.
+  /// Books `money` times `multiply` and redraws the counters. With -1 for `multiply`, money that was taken is
+  /// given back.
   void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
   /// Books a reward. Some bars celebrate it with an effect.
   virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
@@ -96,7 +97,8 @@ class HudServices : public Object {
   virtual void enableTouch(bool on) = 0;
   virtual void notifyAppActivation() = 0;
 
-  // The views of features. Null in a program without the feature.
+  // The views of single features, such as the chat. Each function returns null in a program without that
+  // feature.
   virtual varlo::ZuvClientServices* getZuvClientServices() = 0;
   virtual varlo::QuiboClientServices* getQuiboClientServices() = 0;
   virtual varlo::MissionServices* getMissionServices() = 0;

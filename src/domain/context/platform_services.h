@@ -104,7 +104,8 @@ class PlatformServices : public FacebookServices {
   const Platform* retrievePlatform(const UserInfo& user) const;
   /// Adds the platform's links to the settings, and restores the VIP badge on the player's photo.
   virtual void uploadProps() { unsupported("uploadProps"); }
-  /// The stored locale for texts, and the code of the system's language.
+  /// Two codes: the language of the game's texts, as it was stored on this device, and the system's language.
+  /// An unknown one is "".
   virtual std::vector<std::string> getCachedLocales() const { return {"", ""}; }
   virtual void setCachedLocales(const Locale& translation, const Locale* group = nullptr) {}
 

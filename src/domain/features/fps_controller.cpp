@@ -11,7 +11,7 @@ int FpsController::notifyFPS(int fps) {
   int before = static_cast<int>(rate_);
   rate_ = rate_ * (1 - renewal) + fps * renewal;
   int now = static_cast<int>(rate_);
-  // a little less than the device can do, so that it can keep this rate
+  // choose a rate a little below the measured one, so that the device can keep it
   return now == before ? -1 : static_cast<int>(std::clamp(now * 0.92, App::SLOWEST, App::FASTEST));
 }
 

@@ -18,7 +18,8 @@ class TutorialController : public Object {
   bool pendingOneOnly() const { return pendingHalvuk() != pendingTrunda(); }
 
   bool activeHalvuk() const { return halvukRounds_ > 0; }
-  /// Starts the tutorial, or counts one of its rounds. Returns how many rounds are left.
+  /// Starts the tutorial of the room Halvuk if it is still to be shown; else counts one of its rounds.
+  /// Returns how many of its rounds are left.
   int tryConsumeHalvuk();
   bool tryConsumeTrunda();
   void forceEndTutorial();

@@ -90,7 +90,8 @@ class IFlagsController : public Object {
  private:
   struct Waiter {
     std::int32_t id;
-    std::uint64_t write;  ///< number of the request; the answer to an older one does not confirm this value
+    /// number of the request that has sent the value; the answer to an older request does not confirm it
+    std::uint64_t write;
     int player;
     Callback<> arrived;
   };

@@ -33,7 +33,7 @@ class FlagInventory {
   static const FlagInventory SHOW_AGE_POPUP, TRUNDA_TUTORIAL_PENDING, HALVUK_TUTORIAL_PENDING;
 };
 
-/// A counter of the player's stats.
+/// The name and the number of a counter in the player's record, such as the experience.
 class HashInventory {
  public:
   HashInventory(std::string name, int id);

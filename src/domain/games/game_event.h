@@ -14,9 +14,10 @@ class GameEvent : public Object {
   explicit GameEvent(std::string id);
 
   const std::string& id() const { return id_; }
-  /// Also reports the event to the rating prompt: always, or only when the first argument equals `parameter`.
+  /// Also reports the event to the rating prompt: always, or only when the event's first argument equals
+  /// `parameter`.
   GameEvent& withRating(const char* parameter = nullptr);
-  /// The first argument tells how often the event has happened, so a mission counts it that many times.
+  /// The event's first argument tells how often it has happened, so a mission counts it that many times.
   GameEvent& withMutiple();
   bool multiple() const { return multiple_; }
 

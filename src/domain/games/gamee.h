@@ -83,7 +83,8 @@ class Gamee : public engine::RequestReplyDto {
   /// Whether this program's protocol version is new enough for the game.
   bool supported() const;
   Ref<Gamee> higherSibling() const;
-  /// The one object for this game.
+  /// The catalogue's object for this game. Every game has only one there, so objects from it can be compared
+  /// by address.
   Ref<Gamee> normalize() const;
   bool equals(const Gamee& other) const { return id == other.id; }
   std::string toString() override { return std::string(row_.className) + "[]"; }

@@ -21,7 +21,8 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-// milliseconds from an invalid answer until the server is asked again; a failed request waits as long
+// milliseconds from an invalid answer until the server is asked again; after a failed request the pause is as
+// long
 constexpr double PAUSE = 15000;
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }

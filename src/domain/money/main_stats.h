@@ -60,7 +60,8 @@ class MainStats : public Object {
   /// back are not taken off it.
   StatsMoney told() const;
 
-  // Counters. These functions throw before the player's record has arrived, unless the name says otherwise.
+  // Counters. Before the player's record has arrived, these functions throw, but `getOrZero`, `xp()` and
+  // `level()` return 0.
   int get(const HashInventory& counter) const;
   int getOrZero(const HashInventory& counter) const;
   void set(const HashInventory& counter, int value);
@@ -105,7 +106,7 @@ class MainStats : public Object {
   bool testFreeForDispatch();
   bool mask() const { return mask_; }
 
-  /// Gives experience for spent money. Null switches that off.
+  /// Gives the player experience for spent money. Null in a program where spending gives no experience.
   std::unique_ptr<XpListener> xpListener;
 
   // Called by an update when it is made and when it is answered.
@@ -115,7 +116,8 @@ class MainStats : public Object {
   std::string toString() const;
 
  protected:
-  /// Changes the balance and adds the actual change to the next batch.
+  /// Adds the money to the balance. The server is told by how much the balance has really changed: that is
+  /// less than `money` when the balance reaches the end of its range.
   void book(const StatsMoney& money);
 
  private:
@@ -129,8 +131,8 @@ class MainStats : public Object {
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
-  // The changes that the server may not have yet.
-  /// prices from `reserve`; sent only when the server has confirmed what they pay for
+  // The following members hold the changes that the server may not have yet.
+  /// prices that `reserve` has booked; each is sent only when the server has confirmed what it pays for
   std::vector<Ref<Stats>> reserved_;
   Batch pending_;  ///< changes for the next update, the oldest first
   UpdatesUnderWay underWay_;

@@ -22,7 +22,7 @@ class ReverseStats : public ReplyDto {
   /// The text to show, with all references to the dictionary replaced.
   std::string message() const;
 
-  // Results of tournaments and missions are sent as JSON.
+  // For a result of a tournament or a mission, the server sends JSON in place of a text to show.
   bool isJson() const { return message_.starts_with("{"); }
   Value json() const;
   /// Where the money was won: `TOURNEY` or `MISSION`. Throws for anything else.
@@ -52,7 +52,7 @@ class CreditServices {
   ~CreditServices() = default;
 };
 
-/// Keeps money and messages from outside this session until they can be shown.
+/// Keeps what the player has won outside this session (`ReverseStats`) until the HUD can show it.
 class ReverseStatsListCommand : public Object {
  public:
   static inline One<ReverseStatsListCommand> ME;

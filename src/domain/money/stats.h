@@ -35,7 +35,7 @@ class StatsFlags : public RequestReplyDto {
   void remove(const std::vector<std::int32_t>& ids);
   /// Adds the changes of another object to this one.
   void merge(const StatsFlags& other);
-  /// All flags of that class that are on.
+  /// All flags of the class `T` that are switched on.
   template <std::derived_from<FlagInventory> T>
   std::vector<const T*> filter() const {
     std::vector<const T*> found;
@@ -59,13 +59,13 @@ class Stats : public RequestReplyDto, public Validatable {
   Stats() = default;
   explicit Stats(const StatsMoney& money) : money_(make<StatsMoney>(money)) {}
 
-  // These return a part of the record, and make it if it is missing.
+  // `money`, `hash` and `flags` return a part of the record, and make that part if it is missing.
   StatsMoney& money();
   StatsHash& hash();
   StatsFlags& flags();
   bool containsMoney() const { return money_ != nullptr; }
   bool containsFlags() const { return flags_ != nullptr; }
-  /// Whether the server has sent money, counters and flags.
+  /// Whether the record is complete: it has money, counters and flags.
   bool validate() const override { return money_ && hash_ && flags_; }
 
   /// Switches on all flags that are on in the other record.

@@ -60,7 +60,8 @@ class StatsMoney : public RequestReplyDto {
   /// The value of this money in cash, cut toward zero.
   std::int64_t cashEquivalent() const { return coinsEquivalent() / CASH_TO_COINS; }
 
-  // These functions change the object itself and return it. To keep the old amount, change a `clone()`.
+  // The following functions, such as `add`, change the object itself and return it. To keep the old amount,
+  // change a `clone()`.
   StatsMoney& setAction(const StatsAction* newAction) {
     action = newAction;
     return *this;

@@ -58,7 +58,7 @@ void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>&
 
 bool UpdatesUnderWay::takeBack(int count) {
   if (sent_ > count && (updates_.empty() || updates_.back())) return false;
-  sent_ = count;  // the waiters for the lost update wait for the next one instead
+  sent_ = count;  // count the lost update as not sent, so that its waiters wait for the next update instead
   forgetLost();
   return true;
 }

@@ -12,7 +12,7 @@ class XpListener : public Object {
   void addXp(const StatsMoney& spent);
   void addXpDirect(int points);
 
-  /// True while a new level is being shown. Until then no experience is added.
+  /// True while the player is shown a new level. During that time no experience is added.
   bool calledLevelUp = false;
 };
 

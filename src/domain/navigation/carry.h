@@ -32,7 +32,7 @@ class Carry {
   double number(std::size_t index, double fallback) const;
   bool flag(std::size_t index, bool fallback = false) const;
   Handler handler(std::size_t index) const;
-  /// The handler at that place, or one that does nothing.
+  /// The handler at that place of the list. When the list has none there, a handler that does nothing.
   Handler optionalHandler(std::size_t index) const;
 
   template <class T>

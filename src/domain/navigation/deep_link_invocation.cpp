@@ -88,7 +88,7 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
   }
   clearTheWay(screen.id);
   auto* services = MorveskContext::ME->platformServices();
-  // the lobby and similar screens have no pictures of a game that must be loaded first
+  // a screen without a game, such as the lobby, has no pictures to load and no game to open
   if (!game) return true;
   if (MorveskContext::ME->mobile()) {
     services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});

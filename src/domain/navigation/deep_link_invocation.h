@@ -22,16 +22,17 @@ class DeepLinkInvocation : public Object {
   static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {
-    /// from the command line or another program; may open games, the chat, and screens that are `OPEN_TO_OUTSIDE`
+    /// the link is from the command line or another program; it may open games, the chat, and screens that
+    /// are `OPEN_TO_OUTSIDE`
     OUTSIDE,
     INBOX,  ///< the link is from a letter of the game's server
   };
 
-  /// From now on links may open only these popups and pages.
+  /// After this call, links may open only the given popups and pages.
   void allowOnly(std::vector<const NonPrimaryScreen*> screens) { allowed_ = std::move(screens); }
 
   /// Reads the variables of a link into the game and keeps them for `processActions`. Does nothing if the
-  /// text has none.
+  /// link has no variables.
   void loadVariables(const std::string& link, Origin origin);
   const Hashtable<std::string, std::string>& vars() const { return vars_; }
   /// Claims the link's gift, if it has one, and follows the link.

@@ -29,9 +29,9 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     CANCEL_IF_QUEUED = 1 << 8,  ///< the request is dropped when the same screen is waiting already
     REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with a profile or a social login
     NON_QUEUEABLE = 1 << 12,    ///< the request is dropped when the screen cannot open now
-    /// has no effect on the screen; only the description `argsTicker` shows it
+    /// this flag has no effect on the screen; it only appears in the description `argsTicker`
     MULTIPLE_CARDINALITY = 1 << 13,
-    DO_NOT_KILL_AUTO = 1 << 14,  ///< has no effect on the screen; only the log shows it
+    DO_NOT_KILL_AUTO = 1 << 14,  ///< this flag has no effect on the screen; it is only printed in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
     // Flags for the rows in the tables of screens, not for those who open a screen.

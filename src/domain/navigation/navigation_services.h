@@ -106,7 +106,7 @@ class NavigationServices : public Object {
   virtual void notifyAppDeactivation() {}
 
   // Waiting for the server.
-  /// When on, the screen is dimmed and blocked until the server answers.
+  /// Dims and blocks the screen while the program waits for an answer of the server.
   virtual void syncing(bool on) = 0;
   /// Shows or hides the notice that requests wait for the network.
   virtual void networkPopup(bool on) {}
@@ -135,8 +135,8 @@ class NavigationServices : public Object {
   /// room. On phones this does nothing, because there is no page.
   virtual void changeBackground(const std::string& name = "") {}
 
-  // For programs whose navigator has menus of its own. In all others `hasPopup` is always false: use
-  // `popup()` to find out whether a popup is open.
+  // The following functions are for programs whose navigator has menus of its own. In all other programs
+  // `hasPopup` is always false: use `popup()` to find out whether a popup is open.
   virtual bool hasPopup() const { return false; }
   virtual Screen* primaryLoadingScreen() const { return nullptr; }
   virtual bool isNavigationHidden() const { return false; }

@@ -8,7 +8,8 @@
 
 namespace domain {
 
-/// `start` may open the same screen again, so each call must remember its own component.
+/// `start` may open the same screen again, which calls `open` inside `open`. So each call must remember its
+/// own component.
 Ref<DisplayObject> ScreenController::open(const Value::List& carry) {
   Ref<DisplayObject> component;
   auto* outer = std::exchange(made_, &component);

@@ -13,8 +13,8 @@ namespace domain {
 
 namespace {
 
-/// Removes a screen from a list in `AllScreens`. At the end of the program `AllScreens` may be destroyed
-/// before the screen.
+/// Removes a screen from a list in `AllScreens`. Does nothing when `AllScreens` has been destroyed before the
+/// screen, as may happen at the end of the program.
 template <class T>
 void forget(std::vector<T*> AllScreens::*list, T* screen) {
   if (auto* all = AllScreens::ME.peek()) std::erase(all->*list, screen);

@@ -96,7 +96,7 @@ class PrimaryScreen : public Screen {
   Locales voiceLocales;
   bool checkVoiceLocale(const Locale& locale) const;
 
-  /// The screen's id on the server. Two screens may share one there, but not in this program.
+  /// The screen's id on the server. Two screens may have the same id there, while `id` is different for each.
   const std::string& screenId() const { return screenId_.empty() ? id : screenId_; }
 
   /// The language of the announcer's sounds that are loaded. Null when there are none.
@@ -217,8 +217,9 @@ class SecondaryScreen : public NonPrimaryScreen {
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
-  /// Switches waiting off for secondary screens, unless the program itself opens them. They then open at
-  /// once, over the current one. If they were dropped instead, a press on their button would have no effect.
+  /// After this call, secondary screens no longer wait until the open one closes: they open at once, over it.
+  /// If they were dropped instead, a press on their button would have no effect. Screens that the program
+  /// opens by itself still wait.
   static void disableQueue();
 
   bool showing() const override;

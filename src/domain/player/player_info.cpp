@@ -66,8 +66,8 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // Requests may be sent before the device's id is known: then its place stays empty. When the server's first
-  // answer lacked the device's address, "null" must be sent for it.
+  // Requests may be sent before the device's id is known: then the text has an empty place for the id. When
+  // the server's first answer lacked the device's address, "null" must be sent as the address.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

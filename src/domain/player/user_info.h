@@ -73,7 +73,7 @@ class PlatformFBUserAnnex : public FBUserAnnex {
   void fields(Fields& f) override;
   std::string toString() override;
 
-  /// The user's platform, or null.
+  /// The platform that is stored in the user's record, or null.
   static const Platform* platformFromUserInfo(const UserInfo& user);
 };
 

@@ -68,7 +68,8 @@ void LuckySpinController::askForSpin() {
   DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::SPIN));
 }
 
-/// Does not try again without a network, so that no page waits in vain.
+/// Requests the spin again after a pause. Without a network it does not, because the page would wait in vain
+/// for the answer.
 void LuckySpinController::spinFailed() {
   constexpr double PAUSE = 2'000;  // ms
   spinRequested_ = triesLeft_-- > 0 && MorveskContext::ME->network();
@@ -121,7 +122,8 @@ void LuckySpinController::finish() {
 }
 
 void LuckySpinController::notifyPurchase() {
-  // The answer contains a new spin, which must not replace the one that is being played.
+  // Do not tell the server about the purchase while a spin is being played: its answer would contain a new
+  // spin, which must not replace that one.
   if (collectPending()) {
     purchaseUntold_ = true;
     return;

@@ -51,7 +51,7 @@ class LuckySpinRequest : public RequestDto, public CheckPidNullDto {
 class LuckySpinSession : public Object {
  public:
   static constexpr int SLOTS = 16;
-  /// The content of a slot: even slots have money, odd slots have a product.
+  /// The content of one slot of the wheel: even slots have money, odd slots have a product.
   struct Item {
     StatsMoney money;
     /// the product, if this is an odd slot; null in an even slot, and while there is no catalogue of products

@@ -62,7 +62,7 @@ void ProductController::updateStore() {
     return;
   }
   bool left = DataSourceDispatcher::ME->sendLogin(make<StoreUpdate>());
-  // the request waits for the network, but the store opens with the old products
+  // without a network the request is sent later, but the store opens now, with the old products
   if (!left) storeUpdateFailed();
 }
 

@@ -23,7 +23,9 @@ class ProductPrice : public ReplyDto {
   const Currency* currency = &Currency::USD();
   double price = 0;
   double priceInUSD = 0;
-  std::int64_t microPrice = 0;  ///< the price in thousandths of the currency, or in the store's own unit
+  /// the price in thousandths of a dollar, euro and so on; in millionths when the price is from Google's
+  /// store
+  std::int64_t microPrice = 0;
 
   virtual std::string label() const { return Currency::format(price, offset_, *currency); }
   /// Writes the former price, which is shown crossed out, in the same format as `label` has for `price`. Both
@@ -43,8 +45,8 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  /// An integer flag of the player counts his stored gifts of an item. The flag's number is this one plus the
-  /// item's.
+  /// An integer flag of the player counts his stored gifts of an item. The flag's number is this constant
+  /// plus the item's number.
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
@@ -121,7 +123,8 @@ class Products : public ReplyDto {
   Ref<Product> getByStoreId(std::string_view id) const;
   std::vector<std::string> getStoreIds() const { return list.select(&Product::storeId); }
 
-  /// Reports products without a price. The others still get theirs.
+  /// Chooses the price of each product for this player. A product without a price is reported, and the other
+  /// products still get their prices.
   void loadMyPrices();
   /// Reports each product without a price.
   void validatePrices() const;

@@ -63,8 +63,8 @@ std::string miss(const std::string& key) {
   return MISSING;
 }
 
-/// Replaces the places in the text by the values. The values themselves are not searched for places or
-/// references, because a player may be called "%coins%" or "@name@".
+/// Replaces each `@name@` in the text by the value with that name. Nothing is replaced inside the values,
+/// because a player may be called "%coins%" or "@name@".
 std::string fill(std::string_view text, const Dictio::Params& params) {
   std::string filled;
   for (auto at = text.find('@'); at != std::string_view::npos; at = text.find('@')) {

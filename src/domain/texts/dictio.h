@@ -41,7 +41,8 @@ class Dictio {
   /// When on, missing texts are not logged.
   static void ignoreMisses(bool on);
 
-  /// Remembers a key from the server. A few programs report the keys that were never used.
+  /// Call this for each text from the server. One run in twenty remembers the keys, and reports those whose
+  /// texts were never used.
   static void registerKey(std::string_view key);
   static void dumpUses();
 };

@@ -138,8 +138,8 @@ const Locale& LocaleManager::resolveGangLocale() const {
   return german ? Locale::en_US : resolveVoiceLocale();
 }
 
-// These formats are not stored, because the player's country and language become known after the first
-// numbers are shown.
+// Look the formats up for each number and date. If they were stored at the start, they would be wrong,
+// because the player's country and language become known only after the first numbers are shown.
 std::string MorveskPropsController::getShortDateFormat() const {
   return std::string(translationOf(*PlayerInfo::ME).shortDateFormat);
 }

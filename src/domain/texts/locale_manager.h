@@ -24,7 +24,7 @@ class LocaleManager : public Object {
   static Locales ALL_BASE();
   /// A copy of that list.
   static Locales retrieveLocales();
-  /// Every player belongs to one of these groups, which decides the languages to choose from.
+  /// The groups of languages. Every player belongs to one group, and can choose only its languages.
   static constexpr const Locale* GROUP_LOCALES[] = {&Locale::pt_BR, &Locale::en_US};
   /// The locale with that code, or null when the game does not have it.
   const Locale* resolve(std::string_view code) const;

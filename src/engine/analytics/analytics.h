@@ -23,7 +23,8 @@ class AnalEvent : public RequestDto {
 
   AnalEvent& withStrParam(const char* name, std::string value);
   AnalEvent& withIntParam(const char* name, std::int32_t value);
-  // Add a parameter with the value that was last pushed to `Analytics` under that key.
+  // `withStrProp` and `withIntProp` add a parameter. Its value is the one that was last pushed to `Analytics`
+  // under `key`.
   AnalEvent& withStrProp(const std::string& key);
   AnalEvent& withIntProp(const std::string& key);
   AnalEvent& withCategory(std::string name);

@@ -70,13 +70,13 @@ class ReplyDto : public Dto {
   void writeExternal(AmfOutput& output) final;
 };
 
-/// A message that is sent in both directions.
+/// A message that both the client and the server can send.
 class RequestReplyDto : public Dto {};
 
 // Markers. A message class inherits the ones that apply to it.
 struct Discardable {};      ///< the request is dropped while another one of its class waits or is being sent
 struct HighPriority {};     ///< the request goes to the front of the queue
-struct Syncable {};         ///< the request is sent only when no other call is open
+struct Syncable {};         ///< the request is sent only when no other request still waits for its answer
 struct CheckPidNullDto {};  ///< the request waits until the player's id is known
 struct Resendable {};       ///< the request is sent again after a failed delivery
 struct Dumpable : Resendable {};  ///< a failure of the request is also reported as an error
@@ -101,7 +101,8 @@ class Overwritable {
  public:
   /// The id of what is set.
   virtual std::int64_t target() const = 0;
-  /// Grows with each request, so it tells which of two is newer.
+  /// The request's number. Each new request gets a higher one, so the numbers tell which of two requests is
+  /// newer.
   std::uint64_t made() const { return made_; }
 
  protected:

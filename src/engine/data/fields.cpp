@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` is true only while there is a text to print into. Each field gets one of its own later, so
-  // this first one stays empty.
+  // `printing()` is true only when `printed_` points to a text, so it needs one from the start. Later each
+  // field gets a text of its own, so this first one stays empty.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
@@ -215,7 +215,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // The error also breaks each list around this one, and each comes here with it. Report it only once.
+  // When this list stands within others, the same error also ends the reading of those, and each of them
+  // calls this function with it. So report it only once.
   Utils::logErrorUnique(error, false);
 }
 

@@ -25,8 +25,8 @@ class Fields {
   bool reading() const { return input_; }
   bool writing() const { return output_; }
   bool printing() const { return printed_; }
-  /// For the few messages that send different fields in different cases. Only one of the two exists: the
-  /// input while reading, the output while writing.
+  /// The data itself, for the few messages that send different fields in different cases. `input` may be
+  /// called only while reading, `output` only while writing.
   AmfInput& input() { return *input_; }
   AmfOutput& output() { return *output_; }
 
@@ -83,7 +83,7 @@ class Fields {
     }
     end();
   }
-  /// A set, which is sent as a list.
+  /// Reads or writes a set, which is sent as a list.
   template <class Set, class Item>
   requires std::same_as<typename Set::key_type, typename Set::value_type>
   void each(const char* name, Set& set, Item item) {

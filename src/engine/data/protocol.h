@@ -39,7 +39,8 @@ class Ack : public ReplyDto, public LogIgnore {
 /// The account service asks the program to start over.
 class Reload : public ReplyDto {};
 
-// Sockets report their state with these messages. They are never sent.
+// When a socket connects or is about to connect again, its data source passes these messages to the
+// `DataHandler`. They never travel over the network.
 class Connected : public ReplyDto {
  public:
   explicit Connected(InetAddress address = InetAddress()) : address(std::move(address)) {}

@@ -32,8 +32,9 @@ class LogBatch : public Object {
 
   void add(const std::string& entry) { keep(text_ + entry + "\n"); }
   void arrived() { wait_ = BATCH_TIME; }
-  /// Makes the pause before the next attempt longer. A failure writes lines to the log, and these cause an
-  /// attempt of their own.
+  /// Keeps the lines for the next attempt, and doubles the pause before it. Each failure writes new lines to
+  /// the log, which must be sent too; with short pauses, attempts and failures would follow each other
+  /// without a rest.
   void failed(const std::string& text) {
     wait_ = std::min(wait_ * 2, LONGEST_WAIT);
     keep(text + text_);
@@ -52,7 +53,8 @@ class LogBatch : public Object {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // Send only when the request can leave now. In a queue it would wait until another request is sent.
+    // Send the lines only when the request can leave at once; else try again later. In the dispatcher's queue
+    // the request would stay until another one is sent.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));

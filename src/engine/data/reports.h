@@ -12,7 +12,7 @@ namespace engine {
 class PreLoadPlayerStats : public RequestReplyDto {
  public:
   PreLoadPlayerStats();
-  /// The record of the device that was made last, or a new one when there is none yet.
+  /// The latest description of the device, or a new one when none has been made yet.
   static PreLoadPlayerStats LAST_INSTANCE();
 
   std::string cpu;
@@ -91,7 +91,8 @@ class LogRemote : public RequestDto {
   std::string text_;
 };
 
-// Messages that the protocol has and this program never sends.
+// The protocol knows these messages, but this program never sends them. They are here only for the list of
+// all message classes.
 class CacheClear : public DirectRequestDto {
  public:
   /// The player's ids in the game, in the social network and of the installation.

@@ -8,7 +8,7 @@
 
 namespace engine {
 
-/// A set of pictures whose use is reported.
+/// A set of pictures. For reports to the server, it can tell which of its pictures were never used.
 class AbstractAssets : public Object {
  public:
   virtual const std::string& assetsId() const = 0;
@@ -25,7 +25,8 @@ class AssetDumper : public Object {
   static inline One<AssetDumper> ME;
   AssetDumper();
 
-  /// true when this session reports its unused pictures; then the packs note which ones are used
+  /// true when this session reports its unused pictures; only then do the sets of pictures note which ones
+  /// are used
   bool REMOTE_DUMP_USES;
   bool PRINT_LIVE_CACHES = false;  ///< for developers: log what is loaded on every ping
 

@@ -66,8 +66,8 @@ void VarloLogger::send(const std::exception& error, bool fatal, std::string text
   }
 }
 
-/// Describes the state of the program for an error report. When a part throws, its error stands there in
-/// place of the rest.
+/// Describes the state of the program for an error report. When describing the session throws, that error
+/// stands at the end of the text, and the parts after it are missing.
 std::string VarloLogger::report() const {
   auto& context = *RemoteContext::ME;
   std::string text = line(Utils::getStackTrace());

@@ -31,7 +31,7 @@ class VarloLogger : public Logger {
                Callback<> listener = {}) override;
   const std::string& getBuffer() const override { return buffer_; }
 
-  /// Gives further lines for every error report.
+  /// Returns further lines, which are added to every error report.
   std::function<std::string()> postStackLogger;
   /// Called after a fatal error has been handled.
   Callback<> fatalErrorCallback;

@@ -10,7 +10,7 @@ namespace engine {
 class DataHandler;
 
 /// The address of an endpoint. For HTTP the host is the whole base address, and there is no port. The client
-/// never sends this object.
+/// never sends this object, so it is a `ReplyDto`.
 class InetAddress : public ReplyDto {
  public:
   explicit InetAddress(std::string host = "?", int port = -1);
@@ -27,7 +27,8 @@ class InetAddress : public ReplyDto {
 class RemoteDataSource : public Object {
  public:
   virtual void setDataHandler(DataHandler& handler) = 0;
-  /// Sends a request. False when it was refused.
+  /// Sends a request. False when the source cannot send it, for example because there is no network or the
+  /// source is disposed of.
   virtual bool send(Ref<Dto> request) = 0;
   /// Whether a request of exactly this class waits or is being sent here.
   virtual bool isQueued(std::type_index type) const = 0;

@@ -64,7 +64,7 @@ void DataSourceDispatcher::flushQueue() {
   sendAll(std::exchange(queue_, {}));
 }
 
-/// When a request cannot be sent, the error is reported and the others follow.
+/// Sends the requests in order. When one cannot be sent, the error is reported and the next one follows.
 void DataSourceDispatcher::sendAll(std::deque<Ref<Dto>> requests) {
   for (auto& request : requests) guarded([&] { sendLogin(std::move(request), false); });
 }

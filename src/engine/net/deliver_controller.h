@@ -39,7 +39,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
   bool sync() const override { return false; }
 
  private:
-  /// Sends a request that need not wait any longer.
+  /// Starts the call of a request, even while other calls are open.
   void transmit(Ref<MorveskRemoteCommand> command);
   void reportStranger(const MorveskRemoteCommand& command, bool error);
   void pollSync();

@@ -17,8 +17,8 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
-/// On a phone the context's source wraps another one, and a failed call names the inner one. Both have the
-/// same `InetAddress` object, so compare that.
+/// Whether the source sends to the login server. On a phone `loginDataSource` wraps another source, and a
+/// failed call names that inner one. Both share one `InetAddress` object, so compare the pointers to it.
 bool isLoginChannel(const RemoteDataSource& source) {
   const auto& login = RemoteContext::ME->loginDataSource;
   return login && &login->getAddress() == &source.getAddress();
@@ -52,7 +52,8 @@ void DeliverProblemHandler::process(const Ref<Dto>& request, RemoteDataSource* r
 }
 
 void DeliverProblemHandler::dump(Dto& request) {
-  if (pending(typeid(UserDump))) return;  // a failed report must not cause further reports
+  // an error report has itself failed and waits to be sent again; a further report would probably fail too
+  if (pending(typeid(UserDump))) return;
   Utils::log(request.toString());
   Utils::logError(MorveskError("clazz:" + classText(request)), false);
 }
@@ -65,7 +66,8 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
-  // this shows the notice about the network, which may change `retries_`, so do not use `retry` from here on
+  // `addPending` shows the notice about the network, which may change `retries_`. Do not use `retry` after
+  // that: it points into that list.
   addPending(typeid(*request));
   DeliveryOrder::ME->pause(request);
 }

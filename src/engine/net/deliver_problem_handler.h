@@ -31,7 +31,7 @@ class DeliverProblemHandler : public Object {
   void hurry();
 
  protected:
-  /// Called when all pending requests have arrived.
+  /// Called when no failed request waits for delivery any more. Hides the notice about the network.
   virtual void notifyEmptyQueue();
 
  private:

@@ -22,15 +22,16 @@ class DeliveryOrder : public Object {
 
   /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
-  /// Call this when a request has failed and will be sent again later. Newer requests for the same target
-  /// need not wait for it.
+  /// Call this when a request has failed and will be sent again later. Requests that wait for it are sent
+  /// meanwhile, unless their class is `Ordered`.
   void pause(const Ref<Dto>& request);
   /// Call this when a request has arrived, so that the next one behind it can leave.
   void finished(const Ref<Dto>& request);
-  /// Call this when a request will not be sent again. Otherwise those behind it would wait for ever.
+  /// Call this when a request will not be sent again. Otherwise the requests that wait for it would never be
+  /// sent.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
-  /// Whether a request of that class is kept here.
+  /// Whether a request of that class waits here for an earlier one.
   bool isWaiting(std::type_index type) const;
 
  private:

@@ -11,9 +11,10 @@ class MorveskRemoteConnector : public Object {
  public:
   static inline One<MorveskRemoteConnector> ME;
 
-  /// The context's source for that endpoint. Makes a new one when there is none or it is not connected.
+  /// The context's data source for the server of that kind. Makes a new one when there is none or it is not
+  /// connected.
   Ref<RemoteDataSource> resolveDataSource(Endpoint kind);
-  /// Connecting the login also connects the master login.
+  /// Connects to a server. With the login server, this also connects to the master login server.
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 

@@ -26,7 +26,8 @@ class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler 
   const InetAddress& getAddress() const override { return address_; }
   bool isConnected() const override { return service_ != nullptr; }
 
-  // These functions are for sockets. Over HTTP they are never called.
+  // These functions tell of a socket's connection. The base class demands them, but over HTTP they are never
+  // called.
   void connected(const InetAddress& host) override;
   bool disconnected(const InetAddress&, double) override { return false; }
   void reconnecting(const InetAddress& host, int interval) override;

@@ -15,7 +15,7 @@ class CommandDispatcher : public Object {
   void notifyAppInactive();
   void notifyAppActive();
 
-  /// When true, commands wait while the app is inactive.
+  /// When true, messages that arrive while the app is inactive are handled once it is active again.
   bool shouldQueueIfAppInactive = false;
 
  private:

@@ -50,7 +50,7 @@ class DataHandler : public Object {
                              }
                            }});
   }
-  /// Registers a class of messages that need no handling.
+  /// Registers a class of messages that need no handling, so that their arrival is not reported as an error.
   template <class T>
   DataHandler& registerSilently() {
     return put(typeid(T), {this, [](const Ref<Dto>&) {}});
@@ -72,7 +72,8 @@ class DataHandler : public Object {
   /// Handles a message, or all messages of a list in order, before it returns.
   void dispatch(const Ref<Dto>& message);
 
-  /// Between `hold` and `release`, lists of messages wait. Single messages are still handled at once.
+  /// Lists of messages that arrive between `hold` and `release` are handled at `release`. Single messages are
+  /// still handled at once.
   void hold();
   void release();
   bool holding() const { return held_.has_value(); }

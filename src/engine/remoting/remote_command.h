@@ -19,8 +19,8 @@ class IRemoteMessageDispatcher : public Object {
   virtual void dispatch(const Ref<MorveskRemoteCommand>& command) = 0;
 };
 
-/// The envelope in which a request is sent, after the player's record. It passes the answer to the channel's
-/// commands, and a failure to `DeliverProblemHandler`.
+/// The envelope in which a request is sent: first the player's record, then the request. It passes the answer
+/// to the channel's commands, and a failure to `DeliverProblemHandler`.
 class MorveskRemoteCommand final : public RequestDto {
  public:
   /// Dispatched with a request that has failed, and the source that sent it.
@@ -43,7 +43,8 @@ class MorveskRemoteCommand final : public RequestDto {
   }
   std::string toString() override;
 
-  /// A text for the log: how often requests of each class have failed.
+  /// A text for the log: each class of requests that has failed at least once, with the number of its calls
+  /// that have ended.
   static std::string dumpStats();
 
  private:
@@ -54,7 +55,7 @@ class MorveskRemoteCommand final : public RequestDto {
   Weak<DataHandler> handler_;
   Ref<IRemoteMessageDispatcher> dispatcher_;
   bool nullpinfo_;  ///< send no player's record
-  int myId_;        ///< tells envelopes apart in the log
+  int myId_;        ///< a random number that tells this request from others of its class in the log
 };
 
 }  // namespace engine

@@ -21,7 +21,7 @@ void logFault(const Value& status) {
 
 void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteCommand> command) {
   auto trip = make<RemoteMessageDispatch>(command);
-  // The callback holds `trip`, which must live until the call has ended.
+  // Nobody else owns `trip`, so the callback holds it: it must live until the answer arrives.
   callRemote(gateway, "executor.execute", command,
              {trip.get(), [trip](const RemotingAnswer& answer) { trip->answer(answer); }});
   trip->timer_ =

@@ -12,8 +12,8 @@ class UTimer;
 
 namespace engine {
 
-/// One call, which starts at once. The envelope is told exactly once how it ended, also after a time-out. The
-/// object lives until the answer arrives, however late.
+/// One call, which starts at once. Its `MorveskRemoteCommand` is told exactly once how the call ended, also
+/// after a time-out. This object lives until the answer arrives, however late.
 class RemoteMessageDispatch : public Object {
  public:
   /// How long a call waits for its answer, in milliseconds. The time does not run while the program sleeps.
@@ -42,7 +42,7 @@ class RemoteMessageDispatch : public Object {
   bool processed_ = false;
 };
 
-/// Makes the calls to one endpoint.
+/// Starts the calls to one server over HTTP.
 class WebRemoteService : public IRemoteMessageDispatcher {
  public:
   explicit WebRemoteService(const std::string& host) : gateway_(host + "/messagebroker/amf") {}

@@ -39,7 +39,7 @@ class SocketChannel : public Object {
   void reset();
 
   Ref<Socket> socket_;
-  Bytes buffer_;  ///< received data that has not been read yet
+  Bytes buffer_;  ///< received bytes of an object that has not arrived completely
   std::deque<Ref<Dto>> sendQueue_;
   bool released_ = false;
 };

@@ -45,17 +45,19 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  // `setSocket` sends the objects that waited. When one of them cannot be written it throws, but the
-  // connection stands, and the handler must still hear of it.
+  // `setSocket` sends the objects that waited for the connection, and throws when one of them cannot be
+  // written. The connection stands all the same, so the error must not keep the next line from telling the
+  // handler.
   guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }
 
-/// An attempt or a connection has ended. Only the first call for each has an effect.
+/// Called when an attempt to connect has failed, or a connection has ended. Further calls for the same
+/// attempt or connection have no effect.
 void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   if (released_ || !socket_) return;
   Utils::log("disconnected " + address_.toString() + " " + how);
-  // after garbled data the socket is still open; without this the server would go on sending
+  // after garbled data the socket is still open; if it were not closed here, the server would go on sending
   socket_->close();
   // the socket itself may have called this function, so it must live until the end of the frame
   Loop::ME->bury(std::exchange(socket_, nullptr));
@@ -81,7 +83,8 @@ void SocketChannelController::loadPolicy() {
                          std::to_string(POLICY_FILE_SERVER_PORT));
 }
 
-/// Finds a connection that has ended without notice. Does nothing while an attempt is under way.
+/// Called now and then, because a connection can end without an event. Such a connection is then handled as
+/// lost. Before the first connection, it asks for the server's policy file again.
 void SocketChannelController::checkHealth() {
   if (!everConnected_) loadPolicy();
   if (socket_ && connectedAt_ > 0 && !socket_->isConnected()) onBreak("lost", false);

@@ -27,7 +27,8 @@ class SocketChannelController : public Object {
 
   const InetAddress& getHost() const { return address_; }
   const Ref<SocketChannel>& getChannel() const { return channel_; }
-  /// Connects again after the handler had ended the attempts.
+  /// Starts to connect again, after the handler's `disconnected` had returned false and so ended the
+  /// attempts.
   void resume();
   void release();
 

@@ -37,7 +37,7 @@ class Cache : public Object {
 
   /// Stores an error report, to be sent later.
   void cacheUserDump(const Ref<UserDump>& dump);
-  /// Sends reports of errors that this class has had itself.
+  /// Sends the error reports about items that could not be read or written.
   void dispatchCachedUserDumps();
 
  private:

@@ -23,7 +23,8 @@ void MobPlayerProps::mid(const std::string& id) {
 
 void MobPlayerProps::fields(Fields& f) {
   f.secret().text("mid", mid_);
-  // `f.date` reads and writes texts, as in messages to the server, but the device has stored date values
+  // do not use `f.date` here: it reads and writes texts, as in messages to the server, but the device has
+  // stored date values
   auto date = [&](const char* name, std::optional<Date>& member) {
     Value value = member ? Value(*member) : Value();
     f.value(name, value);

@@ -21,7 +21,8 @@ constexpr std::string_view PERMISSION_MARKER = "permissioncheckrequested";
 /// The installation's id is stored twice, so that the player's account is not lost when one copy is damaged.
 constexpr std::string_view INSTALLATION[] = {"installationid", "installationid.copy"};
 
-// The device's answers about the permission to read its phone number.
+// The device's codes for the permission to read the phone's ids: granted, or refused but the user may be
+// asked.
 constexpr int GRANTED = 1, ASKABLE = 2, ASKABLE_AGAIN = 3;
 
 constexpr std::array<std::string_view, 39> BOGUS{
@@ -133,7 +134,7 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      if (!members) break;  // this property has a text, so no other property can lie below it
+      if (!members) break;  // skip "a.b" when "a" has a text: a property with a text cannot contain others
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);
       bool last = name.size() == path.size();

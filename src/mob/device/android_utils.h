@@ -26,7 +26,7 @@ class CommonAndroidUtils : public Object {
   /// needs a permission for this, both wait for the user's answer. The user is asked once in the life of the
   /// installation.
   void setHardwareId();
-  /// Whether the user allows the program to read the phone's number.
+  /// Whether the user allows the program to read the phone's ids, such as the IMEI.
   bool canCollectIMEI = false;
 
   /// The size of the screen in pixels.

@@ -93,7 +93,7 @@ void AttributionAnalEngine::setPlatform(const Platform& platform, const std::str
 
 void AttributionAnalEngine::activate(bool debug) {
   if (std::exchange(active_, true)) return;
-  // a `RuntimeTimer`, because other timers stand still while nothing is drawn
+  // use a `RuntimeTimer`: it also runs while nothing is drawn, when other timers stand still
   activation_ = std::make_unique<RuntimeTimer>(Callback<>(this, &AttributionAnalEngine::reportActivation),
                                                ACTIVATION_DELAY);
   activation_->start();

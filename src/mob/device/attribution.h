@@ -53,7 +53,7 @@ class AttributionTracker : public Object {
   std::unique_ptr<RuntimeTimer> launch_;
 };
 
-/// Reports the player's id and high levels to the tracker.
+/// Tells the tracker who the player is, and when he reaches certain levels, such as level 10.
 class AttributionAnalEngine final : public AnalEngine {
  public:
   static inline One<AttributionAnalEngine> ME;

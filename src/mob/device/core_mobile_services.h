@@ -25,7 +25,7 @@ class CoreMobileServices : public Object {
   /// Asks the player a question. The listener gets true for yes.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
-  /// Tells the player that the disk is full, once a run.
+  /// Tells the player that the disk is full, but only once in each run of the program.
   void tellNoSpace();
   /// Plans a notification. False when the device refuses. Replaces a waiting one with the same id.
   bool dispatchLocalNotification(int id, int seconds, const std::string& title, const std::string& body,

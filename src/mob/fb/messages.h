@@ -18,7 +18,7 @@ class OHello : public RequestDto {
   void fields(Fields& f) override;
 };
 
-/// Lists items of the store that are not for sale.
+/// The server's message that lists which items of the store are not for sale now.
 class OpenCredits : public ReplyDto {
  public:
   /// The server's latest list of these items, or null when it has sent none.

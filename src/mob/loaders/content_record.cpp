@@ -91,7 +91,7 @@ void SubVersion::getValue(Callback<> answered, const std::string& url) {
 
 void SubVersion::answer(const HttpAnswer& answer) {
   request_ = nullptr;
-  // a network with a login page answers with that page instead of the number
+  // the text may be no number: a network that asks for a login answers with its own page
   remote_ = answer.ok() ? versionFrom(answer.text()) : -1;
   if (remote_ < 0) {
     Utils::wraplog("SUBVERSION PROBLEM LOADING");

@@ -21,7 +21,7 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  // the lists for sounds are in `needs/` itself, because both programs share them
+  // the lists for sounds are always in `needs/`, because singles and rooms share them
   if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();

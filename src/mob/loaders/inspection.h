@@ -10,7 +10,7 @@
 namespace mob {
 
 /// Checks an archive while it is downloaded. It must contain all pictures and sounds that the program needs,
-/// and not more pixels than a phone can hold. Both functions throw when the archive fails the check.
+/// and not more pixels than a phone can hold. `take` and `end` throw when the archive fails the check.
 class Inspection {
  public:
   Inspection() = default;

@@ -86,7 +86,7 @@ class AssetsCallback : public Object {
       Utils::logError(error, false);
       bool downloaded = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
       if (downloaded) CompressedCacheManager::ME->invalidate(asset.path);
-      // missing data only makes a screen plainer, so it does not make the load fail
+      // a missing data file only makes a screen plainer, so the load does not fail because of it
       if (asset.type != MobileAsset::BYTES) failed_ = true;
     }
     CommonMobAssetsManager::ME->updatePercent();
@@ -102,7 +102,8 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
-        BitmapFont::read(textOf(description));  // only a check: throws when the font is damaged
+        // the result is not needed: this call throws when the font is damaged
+        BitmapFont::read(textOf(description));
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
           throw MorveskError(asset.toString() + " is damaged");

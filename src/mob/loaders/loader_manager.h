@@ -44,15 +44,15 @@ class LoaderManager : public Object {
   void loadFxIntern(PrimaryScreen& screen, Callback<> callback = {});
   /// Loads the announcers' lines of a room in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
-  /// Loads all sounds in those folders as one group.
+  /// Loads all sounds in the given folders as one group.
   void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
   /// Whether the room is being rebuilt.
   bool bugReload() const;
   void bugReload(bool on);
 
-  /// When set, the next load does not wait for a frame if nothing is being drawn. Otherwise it could not
-  /// begin.
+  /// A load begins with the next frame. Set this when there may be no frames, because nothing is being drawn:
+  /// the next load then begins without one.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:

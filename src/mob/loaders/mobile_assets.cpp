@@ -28,7 +28,8 @@ std::string MobileAsset::toString() const {
 }
 
 std::string CommonMobAssetsManager::xmlSuffix() const { return screenSuffix() + ".xml"; }
-/// The ending depends on the store, because each kind of phone has its own texture format.
+/// The ending of a texture's file name depends on the store, because each kind of phone has its own texture
+/// format.
 std::string CommonMobAssetsManager::txtSuffix() const {
   return screenSuffix() + ofStore(MobContext::ME->store, "_E.atf", "_P.atf", "_E.atf");
 }
@@ -75,8 +76,8 @@ int CommonMobAssetsManager::filesIn(const std::string& archive) const {
   int files = 0;
   for (const auto& [key, entry] : entries_) {
     for (const auto& asset : entry.assets) {
-      // Count two files: a picture, and the list of its regions or letters. Single files are not in the
-      // archive, because they ship with the program.
+      // An atlas or a font counts as two files: its picture, and the list of its regions or letters. Other
+      // files are not counted, because they ship with the program and are not in the archive.
       bool pair = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
       if (pair && asset.path.starts_with(archive + "/")) files += 2;
     }

@@ -57,7 +57,7 @@ class CommonMobAssetsManager : public Object {
 
   /// Called whenever a load has read one of its files, for the progress bar.
   virtual void updatePercent() {}
-  /// Whether loading that key waits for the next frame, so that the pressed button is drawn first.
+  /// Whether a load of the given key waits for the next frame, so that the pressed button is drawn first.
   virtual bool checkLoader(const std::string& key) const { return true; }
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
@@ -75,7 +75,8 @@ class CommonMobAssetsManager : public Object {
   std::string fntSuffix() const;
   std::string fontPngSuffix() const;
 
-  /// For an announcer's sound file, the beginning of its id. For an effect "".
+  /// The beginning of a sound's id: "LOC_F_" for the file of a female announcer, "LOC_M_" for that of a male
+  /// one, and "" for an effect.
   static std::string buildSoundFilename(std::string_view file);
 
  protected:

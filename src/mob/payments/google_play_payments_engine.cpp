@@ -155,8 +155,8 @@ void GooglePlayPaymentsEngine::inventoryLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
   auto product = byStoreId(purchase.itemId);
   if (!product) {
-    // The list of products may not have arrived yet. The item stays owned in the store, so it will be found
-    // again.
+    // Only log this: perhaps the list of products has not arrived yet. The item stays owned in the store, so
+    // the next search for owned items finds it again.
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
@@ -240,8 +240,8 @@ void GooglePlayPaymentsEngine::consumed(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::consumptionFailed(const BillingEvent& event) {
   ++consumeFails_;
   consumptionQueue_.erase(event.itemId);
-  // Loading the inventory starts the handling of all owned items again, which includes consuming the ones
-  // that are settled.
+  // Loading the inventory also repeats the failed request: all owned items are handled again, and the settled
+  // ones are consumed.
   if (event.errorId == FAILED && consumeFails_ < MOST_CONSUME_FAILURES) loadInventory();
 }
 
@@ -263,7 +263,7 @@ void GooglePlayPaymentsEngine::log(const char* name, const BillingEvent& event) 
 void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
   auto says = [&](const char* words) { return event.errorText.find(words) != std::string::npos; };
   if (says("Item Already Owned")) {
-    // the store has not consumed the item yet, so let it be asked again
+    // the store has not consumed the item yet: forget that it was asked, so that it is asked again
     consumptionQueue_.erase(event.itemId);
     loadInventory();
     logError(event.type, "Item Already Owned");

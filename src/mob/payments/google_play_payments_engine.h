@@ -20,7 +20,7 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
  public:
   static constexpr double RETRY_INTERVAL = 20;  ///< seconds
   static constexpr int MOST_RETRIES = 2;
-  /// after so many failures the store is asked again only at the next start
+  /// after so many failed attempts to consume items, a failure is no longer followed by a new attempt
   static constexpr int MOST_CONSUME_FAILURES = 3;
 
   bool available() const override;

@@ -45,7 +45,8 @@ void PaymentsController::setEngine(Ref<PaymentsEngine> engine) {
 
 void PaymentsController::initiate() {
   if (!engine_ || std::exchange(initiated_, true)) return;
-  // the ledger must exist before the server's first balance, to compare its bookings with it
+  // create the ledger before the server sends its first balance, because the ledger compares its bookings
+  // with that balance
   PaymentLedger::ME.get();
   for (auto* refusal : {&ErrorDto::NOT_VALIDATED, &ErrorDto::MAINTENANCE}) {
     refusal->listen({this, [this] { ++refusals_; }});
@@ -90,7 +91,8 @@ void PaymentsController::initiatePayment(const Product& product, const std::stri
   engine_->initiatePayment(product);
 }
 
-/// While a gift is being bought, the same product cannot be bought for another friend.
+/// Whether this gift is being bought already. Meanwhile it cannot be bought for another friend, because the
+/// ledger notes only one friend for each product.
 bool PaymentsController::isGiving(const Product& product) const {
   auto same = [&](const Ref<MobPayment>& payment) { return payment->productId == product.id(); };
   return product.category == Product::GIFT &&
@@ -127,7 +129,8 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   logBalance(0);
 }
 
-/// The disk cannot be written. The item stays owned in the store, and the inventory is loaded again later.
+/// Called when a purchase cannot be noted, because the disk cannot be written. The item stays owned in the
+/// store, and the inventory is loaded again later.
 void PaymentsController::putOff() {
   CoreMobileServices::ME->tellNoSpace();
   juggler->remove(std::exchange(nextLook_, nullptr));
@@ -149,8 +152,8 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // Loading the inventory repeats the request to the server. Without a network the first request is still
-  // waiting, and another one would only wait behind it.
+  // Loading the inventory asks the server about this purchase again. Without a network the first request is
+  // still waiting, and another one would only wait behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 
@@ -226,8 +229,9 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   return true;
 }
 
-/// A gift changes no balance, so the ledger cannot tell whether it has arrived. If the program ends in
-/// between, the server is asked again.
+/// Lets the HUD send a bought gift to the friend. A gift changes no balance, so the ledger cannot tell
+/// whether it has arrived. If the program ends before the gift is settled, the next run asks the server
+/// again.
 void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   if (!ledger.book(*payment, {MainStats::ME->told()}, MainStats::ME->told())) return putOff();
@@ -294,8 +298,8 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
-/// Does not forget which friend was to get a gift: if the player has pressed the button twice, one of the two
-/// purchases may have been paid.
+/// Handles a purchase that has failed in the store. The ledger must still know which friend was to get a
+/// gift: if the player has pressed the button twice, one of the two purchases may have been paid.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

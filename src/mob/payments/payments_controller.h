@@ -77,15 +77,17 @@ class PaymentsController : public Object {
   struct Waiting {
     Ref<MobPayment> payment;
     Ref<DelayedCall> report;
-    bool late = false;  ///< the answer is late, so the player may buy again
+    /// the server's answer is late, so this payment no longer keeps the player from buying something else
+    bool late = false;
   };
 
   bool checkAvailable(const std::string& errorText = "");
   bool isGiving(const Product& product) const;
-  /// Runs the work now, or as soon as there is a HUD.
+  /// Runs `work` when there is a HUD: at once, or as soon as it has been created.
   template <class Work>
   void withHud(Work work);
-  /// Lets the HUD give the money to the player.
+  /// Lets the HUD deliver a purchase that the server has confirmed: money to the player, or a gift to a
+  /// friend.
   void processPaymentValidated(const Ref<MobPayment>& payment);
   bool book(const Ref<MobPayment>& payment, const Ref<Product>& product);
   void passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product);

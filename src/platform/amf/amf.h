@@ -41,7 +41,8 @@ class AmfAliases : public Object {
   void add(std::string alias, std::type_index type, Maker maker);
   /// Adds an alias for a single object; see `Externalizable::alias`.
   void add(std::string alias, Maker maker);
-  /// Adds a class. Without a default constructor, its objects can be written but not read.
+  /// Adds a class under its alias. If the class has no default constructor, its objects can be written but
+  /// not read.
   template <class T>
   void add(std::string_view alias) {
     if constexpr (std::is_default_constructible_v<T>) {
@@ -53,7 +54,7 @@ class AmfAliases : public Object {
   const std::string* aliasOf(std::type_index type) const;
   /// The function that makes objects for an alias. Null for an unknown alias.
   const Maker* makerOf(std::string_view alias) const;
-  /// All aliases that can be read, in no order.
+  /// All aliases that can be read, in no particular order.
   std::vector<std::string> names() const;
 
   AmfAliases();
@@ -124,7 +125,9 @@ class AmfOutput {
 
   std::vector<std::uint8_t> bytes_;
   struct State;
-  std::unique_ptr<State> state_;  // the texts, objects and classes written so far, for references to them
+  // the texts, objects and classes written so far; when one of them comes again, only a reference to it is
+  // written
+  std::unique_ptr<State> state_;
 };
 
 /// Reads a stream of AMF3 values and plain numbers. The bytes must live as long as this object. Throws an
@@ -196,8 +199,8 @@ class AmfInput {
   const Ref<Object>* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
 
-  /// The pointer offset from the latest object's class to the requested one. It is kept because lists have
-  /// many objects of one class.
+  /// The pointer offset from the latest object's class to the requested one. It is kept because lists often
+  /// have many objects of one class, which all need the same offset.
   struct Cast {
     const std::type_info* from = nullptr;
     const std::type_info* to = nullptr;
@@ -208,7 +211,8 @@ class AmfInput {
   const std::uint8_t* end_;
   Cast cast_;
   struct State;
-  std::unique_ptr<State> state_;  // the texts, objects and classes read so far, for references to them
+  // the texts, objects and classes read so far, because the stream may refer back to them
+  std::unique_ptr<State> state_;
 };
 
 }  // namespace platform

@@ -70,7 +70,8 @@ void AmfInput::spend(std::size_t memory) {
 
 std::size_t AmfInput::checkedCount(std::int32_t count, std::size_t smallestItem) const {
   if (count == 0 || count == -1) return 0;
-  auto items = static_cast<std::size_t>(count);  // a negative count becomes too large and is refused below
+  // a negative count becomes a huge number here, which the next line refuses
+  auto items = static_cast<std::size_t>(count);
   if (items > bytesAvailable() / std::max<std::size_t>(smallestItem, 1)) {
     throw Error("a count of " + std::to_string(count) + " items is more than the stream can hold");
   }

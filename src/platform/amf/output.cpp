@@ -22,7 +22,8 @@ struct AmfOutput::State {
   std::uint32_t objectCount = 0;
   std::vector<Value> kept;  // keeps lists and records alive, because `objects` has their addresses
 
-  /// The entry of an object that was written before. A new object gets an entry now, and the result is null.
+  /// Finds the entry of an object that was written before, so that only a reference to it is written. A new
+  /// object gets its entry now, and the result is null.
   const Written* find(const Object* object) {
     auto [entry, fresh] = objects.try_emplace(object, objectCount, Life());
     if (!fresh && entry->second.life.on()) return &entry->second;

@@ -24,7 +24,8 @@ struct Screen {
 /// The levels above the 2D layer, from bottom to top.
 enum class OverlayLevel : std::uint8_t { OUTLINES, SPLASH, TEXT_INPUTS, CONSOLE, DIALOGS };
 
-/// A movement of the mouse wheel. A listener that handles it sets the target to null.
+/// A movement of the mouse wheel. A listener that scrolls sets the target to null, so that no other one
+/// scrolls as well.
 struct WheelEvent {
   DisplayObject* target;  ///< the innermost object under the pointer
   double notches;         ///< positive to scroll down
@@ -50,14 +51,15 @@ class App : public Object {
 
   Signal<> activate;    ///< called before the first frame, and each time the window is shown again
   Signal<> deactivate;  ///< called when the window is minimised or hidden, or the program ends
-  /// called for each key, after the objects on the stage; `prevented` is set if a button has used the key
+  /// called when a key is pressed, after the objects on the stage have got the event; `prevented` is set if a
+  /// button has used the key
   Signal<KeyEvent&> keyDown;
   Signal<const std::vector<std::string>&> invoke;  ///< called once after the start, with the command line
   Signal<> enterFrame;                             ///< called for each frame
   Signal<const TextEvent&> typed;                  ///< called with typed text while text input is on
   Signal<WheelEvent&> wheeled;
-  /// Called when the program ends. A listener with an open request sets the value to true, and the program
-  /// waits for it, up to two seconds.
+  /// Called when the program ends. A listener that still has an open request sets the argument to true. Then
+  /// the program waits for the request, up to two seconds.
   Signal<bool&> busy;
 
   static constexpr int BACK = 16777238;  ///< a phone's back key, which is Escape on a computer

@@ -4,7 +4,7 @@
 
 namespace platform {
 
-/// The game's code for a key, or 0 when there is none.
+/// The code that `KeyEvent` has for a key of the keyboard. 0 for a key without a code.
 int keyCodeOf(SDL_Keycode key);
 
 }  // namespace platform

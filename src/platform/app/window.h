@@ -11,8 +11,8 @@ struct SDL_Window;
 
 namespace platform {
 
-/// The window in which the phone's screen is shown, scaled to fit and centred. Only this class knows its
-/// size.
+/// The window in which the phone's screen is shown, scaled to fit and centred. Only this class knows the
+/// window's size.
 class Window : public Surface {
  public:
   /// The options with which the next window opens.
@@ -33,7 +33,7 @@ class Window : public Surface {
   void loseContext() override;
   void restoreContext() override;
 
-  /// Draws what lies above everything else, just before each picture is shown.
+  /// Called just before each picture is shown, to draw what lies above everything else.
   Callback<> drawAbove;
   /// Makes sure that the next frame is drawn, even when nothing in it is new. Call this when the window may
   /// have lost its content.
@@ -52,7 +52,7 @@ class Window : public Surface {
 
  private:
   void makeContext();
-  /// Converts the screen's pixels to those of the window: their scale, and where the screen's corner lies.
+  /// Converts a position on the phone's screen to the position in the window where it is shown.
   Matrix frame() const;
   /// Where a part of the screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;

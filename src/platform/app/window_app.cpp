@@ -165,7 +165,8 @@ void WindowApp::waitForNextTurn() {
   double length = awake_ ? frameLength() : ASLEEP_TURN;
   double now = DeviceClock::ME->steadySeconds();
   nextTurn_ += length;
-  // much too late: skip the missed frames instead of making up for them
+  // The next turn should have begun more than a frame ago. Count from now on, or the next turns would follow
+  // without a pause until they have caught up.
   if (nextTurn_ < now - length) nextTurn_ = now;
   // Showing a frame waits for the display. When that has taken most of the time, do not wait here as well,
   // because the next refresh would be missed.
@@ -216,7 +217,8 @@ void WindowApp::hear(const SDL_Event& event) {
   }
 }
 
-/// The front-most object above the 2D layer; only dialogs count while the pointer is switched off.
+/// The front-most object at this point among those above the 2D layer, or null. While the pointer is switched
+/// off, only dialogs count.
 DisplayObject* WindowApp::overlayAt(Point point) {
   return pointerInput_ ? overlay_->Container::hitTest(point) : overlay(OverlayLevel::DIALOGS).hitTest(point);
 }

@@ -57,10 +57,11 @@ class WindowApp : public App {
   Point pointer_;  ///< where the pointer was last
   double frameRate_ = FASTEST;
   double nextTurn_ = 0;
-  double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 while it goes on
+  double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 until `exit` is called
   bool begun_ = false;
   bool awake_ = false;
-  /// whether the window is visible; `awake_` follows it only after the program has begun
+  /// Whether the window is visible. While the program starts, `wake` only notes it here and does not change
+  /// `awake_`.
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;

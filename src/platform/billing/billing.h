@@ -51,9 +51,9 @@ class Billing : public Object {
   static constexpr int CANCELLED = -1005;  ///< the player has cancelled
 
   virtual bool supported() const { return false; }
-  /// Connects to the service. False when there is none.
+  /// Connects to the store's billing service. False when the device has none.
   virtual bool create() { return false; }
-  /// Starts the service. The public key is base64 text; never log it.
+  /// Starts the store's billing service. The public key is base64 text; never log it.
   virtual void start(const std::string& publicKey);
   virtual void stop() {}
   virtual bool running() const { return false; }

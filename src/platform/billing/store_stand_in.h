@@ -37,8 +37,9 @@ class StoreStandIn : public Billing {
     int errorId = 0;
     std::string errorText;
   };
-  /// Prepares how the store answers its next call of that kind, such as a purchase. Several outcomes are used
-  /// in order. Calls without a prepared outcome succeed, and a purchase first asks the player.
+  /// Prepares how the store answers the next call of the given kind, such as the next purchase. Several
+  /// outcomes for the same kind are used in order. Calls without a prepared outcome succeed, but a purchase
+  /// first asks the player in a dialog.
   void next(Call call, Outcome outcome) { prepared_.emplace_back(call, std::move(outcome)); }
   /// Makes the player own an item without a dialog or an event, as if the program had ended before it heard
   /// of the purchase.
@@ -51,7 +52,8 @@ class StoreStandIn : public Billing {
  private:
   void ask(const std::string& itemId, const std::string& offer);
   void deliver(const std::string& itemId);
-  /// Does work that writes to the disk. When that fails, the store's call is answered as failed.
+  /// Does work that reads or writes the stored purchases. When it throws, the game is told that its call to
+  /// the store has failed.
   template <class Work>
   void attempt(Call call, const std::string& itemId, Work work);
   /// Whether the call succeeds. If a test has prepared another outcome, returns false, and answers with the

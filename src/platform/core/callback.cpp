@@ -10,7 +10,7 @@ AnyCallback::AnyCallback(const AnyCallback& other) noexcept : body_(other.body_)
 }
 AnyCallback::~AnyCallback() { release(body_); }
 
-// Destroy the old function last, because it may own `other`.
+// Destroy the old function last. It may own `other`, which must be copied before it is gone.
 AnyCallback& AnyCallback::operator=(const AnyCallback& other) noexcept {
   if (other.body_) ++other.body_->holders;
   release(std::exchange(body_, other.body_));

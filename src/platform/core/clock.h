@@ -15,7 +15,7 @@ class DeviceClock : public Object {
   virtual std::int64_t now() const;
   /// Milliseconds that never jump. They also count while the computer sleeps.
   virtual std::int64_t steady() const;
-  /// The steady time in seconds with a fraction, for frames.
+  /// The same as `steady`, but in seconds with a fraction. Frames need this precision.
   virtual double steadySeconds() const;
 };
 

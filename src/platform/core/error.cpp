@@ -23,7 +23,8 @@ void reportUncaught(const std::exception& error) noexcept {
       return;
     }
   } catch (...) {
-    // The listener has failed. The line below still prints the original error.
+    // The function that receives uncaught errors has failed itself. The line below still prints the original
+    // error.
   }
   std::fprintf(stderr, "uncaught error: %s\n", error.what());
 }

@@ -2,7 +2,8 @@
 
 namespace platform {
 
-/// Sets a flag until the end of the scope, also when an error ends it.
+/// Keeps a Boolean variable true until the end of the scope, and then sets it to false, also when an error
+/// ends the scope.
 class Marked {
  public:
   explicit Marked(bool& mark) : mark_(mark) { mark_ = true; }

@@ -9,7 +9,7 @@ namespace platform {
 
 void keepMemory() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  // large blocks, such as textures and archives, are still returned to the system
+  // Blocks of 4 MB or more, such as textures and archives, still go back to the system when they are freed.
   mallopt(M_MMAP_THRESHOLD, 4 << 20);
 }
 

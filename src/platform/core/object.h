@@ -42,7 +42,8 @@ class Life {
     unsigned holders = 1;
     bool over = false;
   };
-  static void forget(State* state);  // not inline, to avoid a compiler warning
+  // not inline, because the compiler would then wrongly warn that the state is used after its deletion
+  static void forget(State* state);
 
   State* state_ = nullptr;
 };

@@ -9,8 +9,8 @@ namespace platform {
 /// in the opposite order.
 class AnyOne {
  public:
-  /// Destroys all objects, beginning with the newest. Tests call this between cases, and the program at its
-  /// end.
+  /// Destroys all objects of `One` and `Current`, beginning with the newest. Tests call this between cases,
+  /// and the program at its end.
   static void resetAll();
 
  protected:

@@ -34,7 +34,7 @@ std::string numberToText(double number) {
   if (number == 0) return "0";
   char buffer[40] = {};
   auto end = std::to_chars(buffer, buffer + sizeof buffer, std::abs(number), std::chars_format::scientific);
-  // the number in a form such as 1.25e+03
+  // the fewest digits that give the same number again, in a form such as 1.25e+03
   std::string_view shortest(buffer, static_cast<std::size_t>(end.ptr - buffer));
   auto e = shortest.find('e');
   int exponent = std::atoi(buffer + e + 1);

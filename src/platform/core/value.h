@@ -53,7 +53,8 @@ class Value {
   Value(Record record);
   template <std::derived_from<Object> T>
   Value(Ref<T> object) : Value(Held{std::move(object)}) {}
-  /// Refers to an object without keeping it alive. For property lists, which are used at once.
+  /// Refers to an object without keeping it alive. Meant for property lists: they are applied at once, while
+  /// the object still exists.
   template <std::derived_from<Object> T>
   Value(T* object) : Value(Named{object}) {}
   Value(Handler handler);

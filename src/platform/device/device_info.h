@@ -49,7 +49,7 @@ class DeviceInfo : public Object {
   virtual std::string system() const;  ///< "Debian GNU/Linux 12"
   /// the library that opens the window, with its version: "SDL 2.26.5"
   virtual std::string runtimeVersion() const;
-  virtual int yearClass() const;  ///< the year in which a device with as much memory was a good one
+  virtual int yearClass() const;  ///< the year in which a good phone had as much memory as this device
   virtual std::uint64_t freeMemory() const;  ///< free memory of the device, in bytes
   virtual std::uint64_t totalMemory() const;
 

@@ -29,7 +29,8 @@ class Dialogs : public Object {
   /// Shows a dialog with one button. Always returns true, like a phone that has dialogs.
   bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                      Callback<> listener = {});
-  /// The listener gets true when the player has chosen the button with the text for yes.
+  /// Shows a dialog with two buttons. The listener gets true when the player has chosen the one with the text
+  /// `yesButton`.
   bool nativeYesNoPopup(const std::string& title, const std::string& body, const std::string& yesButton,
                         const std::string& noButton, Callback<bool> listener = {});
 

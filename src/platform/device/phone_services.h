@@ -12,7 +12,7 @@ namespace platform {
 /// A notification that the device shows later, when the program is not on the screen.
 struct LocalNotification {
   int id = 0;
-  std::int64_t time = 0;  ///< when the device shows it, in milliseconds of its clock
+  std::int64_t time = 0;  ///< when the device shows it, in milliseconds since 1970, UTC
   std::string title, body, actionButton;
   std::string soundName, bigPicture;  ///< "" for none
 };

@@ -22,14 +22,15 @@ struct RatingConditions {
   int remindDays = 0;
 };
 
-/// The device's dialog that asks for a rating. It counts starts and events, and asks when the conditions are
-/// met.
+/// The device's dialog that asks for a rating. It counts the program's starts and the events that the program
+/// reports. It opens as soon as the `RatingConditions` are met.
 class RatingPrompt : public Object {
  public:
   RatingPrompt(std::string appId, RatingTexts texts, RatingConditions conditions);
 
   Signal<> displayed;
-  Signal<> rate;  ///< called when the player wants to rate; the store's page opens by itself
+  /// called when the player wants to rate the game; this class has opened the store's page already
+  Signal<> rate;
   Signal<> later;
   Signal<> never;
 

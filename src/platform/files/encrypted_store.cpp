@@ -11,8 +11,8 @@ namespace platform {
 
 namespace {
 
-// The format of a file: the format's number, a nonce, and the encrypted content. The key's name is part of
-// the encryption, so a file cannot be used for another key.
+// An item's file consists of the number of this format, a nonce, and the encrypted content. The text key
+// under which the item is stored is part of the encryption, so the file cannot be passed off as another item.
 constexpr std::uint8_t FORM = 1;
 constexpr std::size_t NONCE_SIZE = crypto_aead_xchacha20poly1305_ietf_NPUBBYTES;
 constexpr std::size_t HEAD_SIZE = 1 + NONCE_SIZE;

@@ -28,7 +28,8 @@ class EncryptedStore : public Object {
   std::optional<Bytes> intact(std::string_view key) const;
   /// Writes an item. When this throws, the old item is still there.
   virtual void set(std::string_view key, ByteView value);
-  /// Copies the file of an item, even a damaged one. Call this before overwriting it.
+  /// Keeps a copy of an item's file, even of a damaged one. Call this before overwriting an item that could
+  /// not be read, so that its data is not lost.
   void setAside(std::string_view key);
   /// Deletes all items.
   void reset();

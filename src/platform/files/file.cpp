@@ -89,8 +89,8 @@ class Underway : public Object {
   bool lost_ = false;
 };
 
-/// Requested reads. Each turn of the loop reads only a limited amount, so that a long list does not delay the
-/// next frame.
+/// The files that wait to be read. Each turn of the loop reads only a limited amount, so that many waiting
+/// files do not delay the next frame.
 class Reads : public Object {
  public:
   static inline One<Reads> ME;
@@ -111,7 +111,7 @@ class Reads : public Object {
   static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
-    auto asked = waiting_.size();  // reads that are requested meanwhile wait for the next turn
+    auto asked = waiting_.size();  // files that are requested while these are read wait for the next turn
     for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());
       waiting_.pop_front();
@@ -176,7 +176,9 @@ bool Folders::claim(double seconds) const {
   fs::create_directories(storage, none);
   static Handle held;
   held = Handle(storage, O_RDONLY | O_DIRECTORY);
-  if (!held) return true;  // the folder cannot be used at all; writing to it will report the reason
+  // the folder cannot be opened, so there is nothing to lock; the first attempt to write to it will report
+  // the reason
+  if (!held) return true;
   for (double end = DeviceClock::ME->steadySeconds() + seconds; ::flock(held.id(), LOCK_EX | LOCK_NB) != 0;) {
     if (errno != EWOULDBLOCK) return true;  // the file system has no locks, so go on without one
     if (DeviceClock::ME->steadySeconds() >= end) return false;

@@ -54,7 +54,8 @@ class File {
  public:
   File() = default;
   explicit File(std::filesystem::path path) : path_(std::move(path)) {}
-  /// A path below one of the two folders. Throws when the name leads out of the folder.
+  /// A path below the folder `storage` or `install` of `Folders`. Throws when the name leads out of that
+  /// folder.
   static File storage(std::string_view name = "");
   static File install(std::string_view name = "");
   /// A path below this one.

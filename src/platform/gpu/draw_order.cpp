@@ -47,7 +47,8 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
 }
 
 /// Whether quads with these settings can join this draw call. Quads without a texture fit to any texture.
-/// Smoothing matters only for the finest kind, because the other kinds are drawn alike.
+/// Quads with `TRILINEAR` smoothing need another draw call than those with `NONE` or `BILINEAR`, which are
+/// drawn alike.
 bool DrawOrder::Call::takes(const DrawMode& other) const {
   bool samePicture = mode.texture == other.texture &&
                      (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);

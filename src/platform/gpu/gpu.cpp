@@ -119,7 +119,8 @@ struct Gpu::State {
   }
 
   void upload(const Vertex* corners, std::uint32_t count) {
-    glBindVertexArray(arrays);  // choose our format of corners again, because the 3D objects use another one
+    // select the format of the 2D corners again, because drawing 3D objects has selected another one
+    glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);
     if (indexedQuads >= count / 4) return;
@@ -163,7 +164,7 @@ void Gpu::contextCreated() {
   state_ = std::make_unique<State>();
   ++contexts_;
   for (auto* texture : liveTextures()) texture->create();
-  auto all = liveTextures();  // a copy, because restoring may add textures
+  auto all = liveTextures();  // a copy of the list, because `restore` may add textures to it
   for (auto* texture : all) {
     if (std::ranges::find(liveTextures(), texture) == liveTextures().end() || texture->waits()) continue;
     auto restore = texture->restore;
@@ -196,7 +197,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  last.masks = 0xFF;  // an impossible value, so that the first batch sets everything
+  last.masks = 0xFF;  // no batch has so many masks, so the first one always sets the stencil
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
   Smoothing smoothing{};  // the smoothing that was set for the bound texture

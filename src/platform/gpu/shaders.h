@@ -2,7 +2,7 @@
 
 namespace platform::shaders {
 
-/// The corners are in pixels of the target. `frame` converts them to the view's range.
+/// The corners are in pixels of the target. `frame` converts them to the range that OpenGL expects, -1 to 1.
 inline constexpr char corners[] = R"(#version 300 es
 uniform vec4 frame;
 layout(location = 0) in vec2 place;
@@ -38,7 +38,8 @@ void main() {
   pixel = vec4(0);
 })";
 
-/// Blurs along one direction. `reach` is the size in pixels, and `stride` the step of one pixel.
+/// Blurs along one direction. `reach` is the size of the blur in pixels, and `stride` the step from one pixel
+/// to the next in texture coordinates.
 inline constexpr char blur[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -100,8 +101,8 @@ void main() { pixel = texture(picture, at); })";
 
 // --- solids
 
-/// `eye` has the size of a unit across and down the view, the distance of the eye, and how much the shape is
-/// enlarged. The picture's top row comes first, so y is inverted.
+/// `eye` holds four numbers: the horizontal and the vertical scale, the distance of the eye, and how much the
+/// shape is enlarged to draw its outline. The picture's top row comes first, so y is inverted.
 inline constexpr char solidCorners[] = R"(#version 300 es
 uniform highp vec4 eye;
 layout(location = 0) in highp vec3 place;

@@ -22,8 +22,8 @@ bool isHere(unsigned context) {
   return gpu && gpu->ready() && gpu->contexts() == context;
 }
 
-/// Sets an attribute with three or four numbers. With a divisor of 1 it applies to each piece instead of each
-/// corner.
+/// Tells the graphics card where an input of the shader, which has three or four numbers, lies in the buffer.
+/// With a divisor of 1 there is one input for each piece, otherwise one for each corner.
 void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GLuint divisor) {
   glEnableVertexAttribArray(index);
   glVertexAttribPointer(index, numbers, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(size),

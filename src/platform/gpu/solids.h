@@ -46,7 +46,8 @@ struct SolidLook {
   float sharpness = 20;         ///< sharpness of the glint
   Rgb line{};                   ///< colour of the outline
   float lineWidth = 0;          ///< width of the outline in units of the shape; 0 for none
-  bool light = false;           ///< true for a light, which has no sides and is added to what lies behind it
+  /// true for a light: it has no dark side, and its colours are added to those behind it
+  bool light = false;
 };
 
 /// Position and rotation of a piece. Each row computes one coordinate, with three factors and an offset.

@@ -38,7 +38,7 @@ struct Touch {
 struct TouchEvent {
   std::vector<Touch> touches;
   DisplayObject* currentTarget = nullptr;
-  bool stopped = false;  ///< a listener sets this to keep the event from the parents
+  bool stopped = false;  ///< a listener sets this so that the parents of `currentTarget` do not get the event
 
   /// The touch on the object or its children, or null. If a phase is given, only a touch in that phase
   /// counts.

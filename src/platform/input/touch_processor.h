@@ -7,9 +7,10 @@ namespace platform {
 /// Turns the pointer's movements and presses into events for the objects under it.
 class TouchProcessor {
  public:
-  /// `target` is the innermost object under the point, or null. The point is on the object's stage.
+  /// `target` is the innermost object under the point, or null. `point` is in the coordinates of the stage on
+  /// which that object is.
   void handle(TouchPhase phase, Point point, DisplayObject* target);
-  /// Whether a touch that began with this processor is still down.
+  /// Whether the finger or the mouse button is still down after a press that this processor has handled.
   bool holds() const { return down_; }
   /// Whether the mouse should show a hand, because the pointer is over a button.
   bool wantsHand() const;

@@ -158,7 +158,7 @@ class Http::Transfer : public HttpJob {
       return CURL_WRITEFUNC_PAUSE;
     }
     received_ += data.size();
-    // the answer is too long; a wrong count makes the library end the transfer
+    // the answer is too long; returning a wrong count makes the library end the transfer
     if (received_ > request_.largestAnswer) return 0;
     if (answer_.body.empty() && !request_.chunk) {
       answer_.body.reserve(static_cast<std::size_t>(std::min(expected(), 1.0 * request_.largestAnswer)));
@@ -208,7 +208,9 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
-  Bytes spare_;  ///< the memory of the part that the listener had last; the next part uses it again
+  /// the emptied buffer of the data that the listener got last; later data is collected in it, which saves
+  /// allocating a new one
+  Bytes spare_;
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
   struct {
@@ -259,7 +261,8 @@ void Http::poll() {
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     transfer->end(code);
   }
-  auto now = transfers_;  // a copy of the list, because listeners may start new requests
+  // a copy of the list of requests, because listeners may start new ones, which are added to it
+  auto now = transfers_;
   for (auto& transfer : now) {
     transfer->watchHeadway();
     transfer->deliver();

@@ -8,14 +8,15 @@
 
 namespace platform {
 
-/// A message of a remoting packet: a call, with its target and the name for the answer, or an answer.
+/// A message of a remoting packet, which is a call or an answer. In a call, `target` is the method, and
+/// `response` is a name such as "/1". The target of the answer begins with this name: "/1/onResult".
 struct RemotingMessage {
   std::string target;
   std::string response;
   Value body;
 };
 
-/// Writes the packet for a call. Its value is in AMF3.
+/// Writes the packet for a call. The call's argument is written in AMF3.
 Bytes writeRemotingCall(const RemotingMessage& call, const AmfAliases& aliases = *AmfAliases::ME);
 Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers,
                            const AmfAliases& aliases = *AmfAliases::ME);
@@ -25,8 +26,8 @@ std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& ali
 /// The result of a call.
 struct RemotingAnswer {
   enum Outcome {
-    RESULT,          ///< `body` is the method's result
-    STATUS,          ///< `body` is the gateway's status object
+    RESULT,          ///< the method has succeeded, and `body` is its result
+    STATUS,          ///< the server reports an error, and `body` describes it
     CONNECT_FAILED,  ///< the server could not be reached
     CALL_FAILED,     ///< the call was refused, or the answer is invalid
     IO_ERROR,

@@ -64,8 +64,8 @@ void Socket::send() {
     std::size_t sent = 0;
     CURLcode code = curl_easy_send(easy_, toSend_.data(), toSend_.size(), &sent);
     toSend_.erase(toSend_.begin(), toSend_.begin() + static_cast<std::ptrdiff_t>(sent));
-    // The network takes no more at the moment, or the connection is broken. In that case `receive` reports
-    // it.
+    // The network takes no more at the moment, or the connection is broken. `receive` reports a broken
+    // connection.
     if (code != CURLE_OK || sent == 0) return;
   }
 }

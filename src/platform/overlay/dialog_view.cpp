@@ -50,7 +50,7 @@ void DialogView::renew() {
   advance();
 }
 
-/// Lets a new dialog grow to its full size.
+/// Called for each frame: lets a new dialog grow to its full size and fade in.
 void DialogView::advance() {
   if (!card_ || card_->alpha() == 1) return;
   double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);

@@ -136,7 +136,8 @@ void TextInput::assignFocus() {
 /// Gives up the focus without calling a listener, because the listeners may be about to be destroyed, too.
 void TextInput::loseKeys() {
   focused_ = {};
-  if (!App::ME.peek()) return;  // at the program's end the app and its listeners may be gone already
+  // at the program's end the app may be gone already, and then there is nothing to unregister from
+  if (!App::ME.peek()) return;
   App::ME->typed.unlisten({this, &TextInput::type});
   App::ME->enterFrame.unlisten({this, &TextInput::blink});
   App::ME->textInput(false);
@@ -235,7 +236,7 @@ void TextInput::move(std::size_t caret, bool selecting) {
   renew();
 }
 
-/// The caret's position one line above or below.
+/// Where the caret goes when it moves one line up (-1) or down (1).
 std::size_t TextInput::lineAway(int direction) const {
   Rectangle at = field_->caretAt(caret_);
   double y = at.y + at.height * (0.5 + direction);
@@ -246,7 +247,8 @@ std::size_t TextInput::lineAway(int direction) const {
 
 void TextInput::key(const KeyEvent& event) {
   if (!event.down || !composing_.empty())
-    return;  // while a word is unfinished, the input method handles the keys
+    // while a word is being composed, the input method handles the keys; this object must ignore them
+    return;
   if (event.control) return control(event.keyCode);
   bool some = caret_ != anchor_;
   std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);

@@ -99,7 +99,9 @@ class TextInput : public Container {
   static inline Weak<TextInput> focused_;
 
   std::u32string text_;
-  std::u32string composing_;  ///< unfinished text of an input method
+  /// the unfinished word that the player is composing with an input method, such as one for Chinese; not yet
+  /// in `text_`
+  std::u32string composing_;
   std::size_t caret_ = 0;
   std::size_t anchor_ = 0;  ///< the end of the selection opposite the caret
   bool multiline_;

@@ -187,12 +187,13 @@ void ParticleSystem::emit(double seconds) {
   while (owed_ >= 1) {
     owed_ -= 1;
     if (particles_.size() >= most) {
-      // forget the particles for which there is no room, because later they would all appear at once
+      // Forget the particles for which there is no room now. Otherwise they would all appear at once when
+      // there is room again.
       owed_ = 0;
       break;
     }
-    // The particles appear one after the other during this step, so the first ones have already moved a
-    // little.
+    // The particles of one step appear one after the other, not all at its end. So each one is moved by the
+    // time that has passed since it appeared.
     particles_.push_back(born());
     particles_.back().move(static_cast<float>(owed_ * interval));
   }

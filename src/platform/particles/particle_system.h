@@ -20,7 +20,8 @@ class ParticleSystem : public DisplayObject, public Animatable {
   static constexpr double ENDLESS = std::numeric_limits<double>::max();
 
   struct Values {
-    int maxNumParticles = 0;  ///< the most particles at the same time; this many are made during one lifespan
+    /// the most particles at the same time; also sets how fast they appear: this many during one `lifespan`
+    int maxNumParticles = 0;
     double lifespan = 1, lifespanVariance = 0;
     double emitterXVariance = 0, emitterYVariance = 0;
     double emitAngle = 0, emitAngleVariance = 0;
@@ -56,7 +57,8 @@ class ParticleSystem : public DisplayObject, public Animatable {
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// The bounds are empty, because particles do not count for the layout and get no touches.
+  /// The bounds are the emitter's position, without a size: the flying particles do not count for the layout
+  /// and get no touches.
   Rectangle localBounds() const override { return {emitterX, emitterY, 0, 0}; }
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;

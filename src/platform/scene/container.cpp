@@ -12,7 +12,8 @@ namespace {
 /// Whether the matrix maps everything to a line or a point, so that nothing can be touched.
 bool isSqueezed(const Matrix& matrix) { return matrix.a * matrix.d == matrix.b * matrix.c; }
 
-/// Whether the masked object is visible at a point. The point is in the object's own coordinates.
+/// Whether the mask leaves the masked object visible at a point. The point is in the masked object's
+/// coordinates.
 bool covers(const DisplayObject& mask, const DisplayObject& masked, Point point) {
   Matrix matrix = mask.parent() ? mask.matrixTo(&masked) : mask.transformationMatrix();
   return !isSqueezed(matrix) && mask.localBounds().contains(matrix.inverse() * point);

@@ -45,8 +45,8 @@ class Container : public DisplayObject {
   bool touchGroup() const { return touchGroup_; }
   void touchGroup(bool value) { touchGroup_ = value; }
 
-  /// Has no effect here, because the drawing of each container is kept until something in it changes. It
-  /// marks containers whose drawing is worth keeping.
+  /// Does not change how the container is drawn, because the drawing of every container is kept anyway until
+  /// something in it changes. Only `isFlattened()` tells that this was called.
   void flatten();
   void unflatten();
   bool isFlattened() const { return flattened_; }

@@ -227,7 +227,8 @@ Matrix DisplayObject::matrixTo(const DisplayObject* space) const {
   const DisplayObject* object = this;
   for (; object && object != space; object = object->parent_) up = object->transformationMatrix() * up;
   if (object == space) return up;
-  // the objects are in different branches, so convert over the root
+  // The other object is not a parent of this one. So convert to the root's coordinates, and from those to the
+  // other object's.
   return space->matrixTo(nullptr).inverse() * up;
 }
 
@@ -257,7 +258,8 @@ void DisplayObject::centerPivots() {
 
 namespace {
 
-/// Keeps an object from a property list alive, because it will be stored. The list itself does not do that.
+/// Returns an owning reference to an object from a property list, because the caller stores the object. The
+/// list does not keep it alive.
 Ref<DisplayObject> owned(const Value& value) {
   auto object = value.object<DisplayObject>();
   if (!object) return nullptr;

@@ -91,9 +91,9 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   virtual Rectangle boundsIn(const Matrix& matrix) const { return matrix.bounds(localBounds()); }
   Point localToGlobal(Point local) const;
   Point globalToLocal(Point global) const;
-  /// Converts this object's coordinates to the parent's. Changes to the matrix are valid until position,
-  /// scale, rotation or pivot are set. Call this function for each change, because it marks the object as
-  /// changed.
+  /// Converts this object's coordinates to the parent's. The caller may change the matrix. Setting the
+  /// position, scale, rotation or pivot overwrites such changes. Do not keep the reference for later changes:
+  /// only this call marks the object as changed, so that it is drawn anew.
   Matrix& transformationMatrix() {
     moved();
     return const_cast<Matrix&>(std::as_const(*this).transformationMatrix());

@@ -23,7 +23,7 @@ class Filter : public Object {
                                 double blurX, double blurY, double strength);
 
   Kind kind = Kind::TINT;
-  bool above = false;  ///< true to draw the object below its filtered picture as well
+  bool above = false;  ///< true when the object itself is drawn, too, with its filtered picture above it
   double amount = 0;
   std::uint32_t color = 0;
   double alpha = 1;  ///< alpha of a glow or a shadow, or the strength of a tint

@@ -22,7 +22,8 @@ class FilterPicture {
   const Rectangle& area() const { return area_; }
 
  private:
-  /// The picture's size in pixels, the position of the object's origin in it, and the direction of a shadow.
+  /// The size in pixels of the picture with the effect, where the object is drawn in it, and the offset of a
+  /// shadow.
   struct Frame {
     int width = 0;
     int height = 0;
@@ -39,8 +40,8 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  /// How many frames in a row have changed the picture. From the second one on, the textures for the effect
-  /// are kept for the next frame.
+  /// How many frames in a row have changed the picture. From the second one on, the textures in which the
+  /// effect is computed are kept for the next frame. A picture that rests needs only its result.
   int renewals_ = 0;
   unsigned context_ = 0;
 };

@@ -103,8 +103,8 @@ bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  // An object with the blend mode "mask" is drawn normally here, into a texture of its own. The caller then
-  // cuts the target with that shape.
+  // An object with the blend mode "mask" is drawn like any other here, because this target is a texture of
+  // its own. Afterwards the caller keeps only those parts of its old picture that the object covers.
   BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
   painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);
@@ -181,7 +181,8 @@ bool Painter::drawKept(Container& container) {
   return true;
 }
 
-/// Limits drawing to an area. False when the area is rotated, so that a rectangle is not enough.
+/// Limits drawing to an area. Does nothing and returns false when the area is rotated, because the limit must
+/// be an upright rectangle.
 bool Painter::clipTo(const Rectangle& area, const Matrix& matrix) {
   if (!isUpright(matrix)) return false;
   Rectangle r = matrix.bounds(area);
@@ -214,8 +215,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
-  // While the stencil takes the shape of one mask, it cannot take another. The content is then drawn without
-  // this mask.
+  // While a mask's shape is being written into the stencil, a second mask inside it cannot be written, too.
+  // The content is then drawn without the second one.
   if (stencil_ != Stencil::SEEN) return content();
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;

@@ -66,7 +66,7 @@ struct DrawState {
 struct KeptDrawing {
   DrawState state;
   std::uint64_t id = 0;      ///< id of this drawing; drawings of children refer to it
-  std::uint64_t around = 0;  ///< id of the parent's drawing
+  std::uint64_t around = 0;  ///< id of the parent's drawing that contains this one
   std::uint32_t first = 0;
   std::uint32_t count = 0;
 };
@@ -116,7 +116,8 @@ class Painter {
     std::uint64_t oldId = 0;  ///< the drawing's id in the last frame; 0 when it was not there
     std::uint32_t oldFirst = 0;
   };
-  /// An area that limits a drawing: another object or a rectangle.
+  /// What is drawn is visible only within this area: the shape of `mask`, or the rectangle `bounds` when that
+  /// is null.
   struct Area {
     DisplayObject* mask;
     Rectangle bounds;

@@ -16,7 +16,7 @@ namespace {
 constexpr double MOST_PIECES = 500;
 constexpr std::size_t MOST_FLIGHTS = 20;
 constexpr double LONGEST = 60;   // seconds
-constexpr float NEAREST = -800;  // limits z, so that nothing flies through the viewpoint
+constexpr float NEAREST = -800;  // the smallest z of a piece, so that none flies through the viewer's eye
 
 using Vector = std::array<float, 3>;
 
@@ -169,7 +169,7 @@ void ParticleGroup::stop() { running_ = false; }
 void ParticleGroup::advanceTime(double seconds) {
   if (!running_) return;
   time_ += seconds;
-  // A listener may stop or restart the group, so check `running_` each time.
+  // A listener for one event may stop the group, so check `running_` before the next event.
   while (running_ && raised_ < events_.size() && time_ >= events_[raised_].time) {
     occurred(events_[raised_++].name);
   }

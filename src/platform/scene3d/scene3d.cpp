@@ -9,7 +9,8 @@ namespace platform {
 void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
 
 void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
-  // keep the group until the end of the frame, because one of its own events may be removing it
+  // keep the group alive until the end of the frame, because this may be called by a listener to one of its
+  // events
   Loop::ME->bury(group);
   std::erase(children_, group);
   if (children_.empty()) picture_.rest();

@@ -50,8 +50,8 @@ struct Faces {
     line.read(list.emplace_back());
   }
 
-  /// Reads a corner such as "3/7/2": the numbers of position, texture coordinates and direction, counted from
-  /// 1.
+  /// Reads a corner such as "3/7/2". The numbers say which of the positions, texture coordinates and
+  /// directions that were read before belong to it, counted from 1.
   SolidCorner corner(std::string_view word) const {
     auto choose = [&](const auto& list) {
       std::size_t number = 0;
@@ -66,7 +66,8 @@ struct Faces {
     auto [x, y, z] = choose(places);
     auto [u, v] = choose(coords);
     auto [facingX, facingY, facingZ] = choose(ways);
-    // Turn z and v round: in the file z points towards the viewer, and pictures begin at the bottom.
+    // Reverse z and v. In the file, z points towards the viewer, and v counts from the bottom of the texture.
+    // Here, z points away from the viewer, and v counts from the top.
     return {x, y, -z, facingX, facingY, -facingZ, u, 1 - v};
   }
 

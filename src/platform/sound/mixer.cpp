@@ -40,7 +40,8 @@ void Mixer::gain(int voice, Gain gain) {
 }
 
 void Mixer::stop(int voice) {
-  // change the state only while the sound plays, because it may just have ended by itself
+  // The sound may just have ended by itself, in the sound device's thread. So change the state only if it is
+  // still `PLAYING`.
   State playing = PLAYING;
   voices_[at(voice)].state.compare_exchange_strong(playing, STOPPING);
 }
@@ -71,11 +72,13 @@ void Mixer::add(Voice& voice, float* out, std::size_t count, bool stopping) {
   while (count > 0 && played < voice.length) {
     std::uint64_t there = samples.written.load(std::memory_order_acquire);
     if (samples.use == Samples::WHOLE && there == samples.room)
-      there = voice.length;  // the sound is completely decoded, so it can also be repeated
+      // the sound is completely decoded, so its repetitions can be read from the same samples
+      there = voice.length;
     std::size_t index = played % samples.room;
     std::size_t run = std::min({std::uint64_t(count), std::uint64_t(samples.room - index),
                                 voice.length - played, there - std::min(there, played)});
-    if (run == 0) break;  // the decoder is late, so play silence and continue here later
+    // the decoder is late, so the rest of this buffer stays silent, and the next one continues at this sample
+    if (run == 0) break;
     addRun(voice, &samples.data[index * samples.channels], out, run, wanted);
     played += run;
     out += 2 * run;

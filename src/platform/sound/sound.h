@@ -33,7 +33,7 @@ class SoundChannel : public Object {
  private:
   friend class Speaker;
   SoundTransform transform_;
-  int voice_ = -1;  ///< the channel's voice in the mixer; -1 when it is silent
+  int voice_ = -1;  ///< the mixer's voice that plays this channel; -1 when the channel has ended
 };
 
 /// A sound. It can be played several times at once.

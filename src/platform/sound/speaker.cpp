@@ -72,7 +72,8 @@ struct Speaker::State {
   std::vector<std::unique_ptr<Decoding>> decoding;  // short sounds whose decoding goes on in the next turns
   SDL_AudioDeviceID device = 0;
   bool started = false;
-  // The time up to which the sound has been mixed. Without a sound device, it tells how much is due.
+  // The time up to which the sound has been mixed. Used only without a sound device, where the clock tells
+  // how many samples must be mixed.
   double mixedUntil = 0;
 };
 
@@ -158,7 +159,8 @@ void Speaker::stop(SoundChannel& channel) {
   int voice = std::exchange(channel.voice_, -1);
   state_->mixer.stop(voice);
   auto kept =
-      // keep the channel until the end of the function, because `playing` may have the last reference to it
+      // keep the channel alive until the end of the function, because the reference in `playing` may be the
+      // last one
       std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
 }
 

@@ -55,7 +55,7 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
 
 /// Makes the glow or shadow of a letter.
 GlyphPicture softened(const GlyphPicture& letter, const GlyphCut& cut) {
-  // Blur twice with half of the width. That reaches as far as once with the whole width, which would look
+  // Blur twice with half of the width. Blurring once with the whole width would reach as far, but look
   // square.
   double x = std::max(1.0, 1 + cut.blurX / 2.0), y = std::max(1.0, 1 + cut.blurY / 2.0);
   int marginX = static_cast<int>(std::ceil(x)), marginY = static_cast<int>(std::ceil(y));
@@ -158,7 +158,8 @@ GlyphPicture FontFace::draw(std::uint32_t glyph, const GlyphCut& cut) const {
   FT_Face face = libraries_->face;
   FT_Set_Char_Size(face, std::max(1L, std::lround(cut.width * 64)),
                    std::max(1L, std::lround(cut.height * 64)), 72, 72);
-  // Small letters are aligned with the pixels to make them sharp. Large ones do not need that.
+  // Fit the outlines of small letters to the pixels, which makes them sharp. Large letters are sharp without
+  // that.
   bool fitted = cut.height < 60 && !cut.slanted;
   if (FT_Load_Glyph(face, glyph, FT_LOAD_NO_BITMAP | (fitted ? FT_LOAD_TARGET_LIGHT : FT_LOAD_NO_HINTING)) ||
       face->glyph->format != FT_GLYPH_FORMAT_OUTLINE) {

@@ -16,8 +16,8 @@ struct GlyphCut {
   std::uint8_t phase = 0;  ///< horizontal offset in quarters of a pixel
   bool bold = false;       ///< makes the letter bold, if there is no bold face
   bool slanted = false;
-  // The next three are for a soft copy of the letter, its glow or shadow. A strength of 0 means a normal
-  // letter.
+  // The next three members are for a blurred copy of the letter, which is its glow or shadow. With a strength
+  // of 0, the letter itself is drawn.
   float blurX = 0;  ///< in pixels
   float blurY = 0;
   float strength = 0;

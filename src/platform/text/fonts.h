@@ -119,8 +119,8 @@ class FontRegistry : public Object {
   void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
-  /// the families of `deviceFonts_` in the order of their registration; the first ones are preferred as a
-  /// replacement
+  /// the families of `deviceFonts_` in the order of their registration. When a font or a letter is missing
+  /// and the device has no replacement, the first suitable family is used.
   std::vector<std::string> order_;
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;

@@ -79,7 +79,7 @@ class GlyphPages::Page {
     }
     if (best && best->height <= height + std::max(4, height / 4)) return best;
     int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
-    // Round the height up, so that letters of one font size fit into the same row.
+    // Round the new row's height up, so that slightly taller letters of the same font size fit into it, too.
     int step = height > 64 ? 16 : 4;
     int rounded = (height + step - 1) / step * step;
     if (top + rounded > HEIGHT || width > WIDTH) return best;
@@ -89,7 +89,7 @@ class GlyphPages::Page {
   Ref<Bitmap> bitmap_;
   Ref<Texture> texture_;
   std::vector<Row> rows_;
-  /// the area with new letters, which must still be uploaded to the graphics card
+  /// edges of the area with new letters, which must still be uploaded to the graphics card
   int left_ = WIDTH, top_ = HEIGHT, right_ = 0, bottom_ = 0;
 };
 
@@ -113,7 +113,8 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  // `entry` stays valid: `add` may remove all letters of the oldest page, but this one has no page yet.
+  // `add` may remove all letters of the oldest page from `glyphs_`. `entry` stays valid, because the new
+  // letter has no page yet.
   if (isNew) entry->second = add(face.draw(glyph, cut));
   return entry->second;
 }

@@ -161,8 +161,8 @@ class MarkReader {
 
   static bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 
-  /// Handles the start or end of a tag that changes a value. A tag without the attribute keeps the
-  /// surrounding value.
+  /// Handles the start or end of a tag that changes one property of the text, such as its colour. `stack` has
+  /// the values of all open tags. A tag without the attribute keeps the surrounding tag's value.
   template <class T>
   static void change(std::vector<std::optional<T>>& stack, bool closes, std::optional<T> value) {
     if (!closes) {

@@ -326,7 +326,9 @@ void TextField::leading(double value) {
 void TextField::letterSpacing(double value) {
   if (value == state_->letterSpacing) return;
   state_->letterSpacing = value;
-  renewText();  // choose the letters anew, because with additional space there are no ligatures
+  // choose the glyphs anew, because a text with additional space must not have ligatures, which would join
+  // its letters
+  renewText();
 }
 
 void TextField::isHtmlText(bool value) {

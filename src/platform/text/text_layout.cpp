@@ -131,7 +131,7 @@ Point TextLayout::measure(const Format& format) {
   // where the line can be broken: after its last blank, or its start when it has none
   std::size_t breakAt = 0;
   double breakWidth = 0;    // width of the line if it is broken there
-  double x = 0, inked = 0;  // width with and without blanks at the end
+  double x = 0, inked = 0;  // the line's width so far: `x` includes blanks at its end, `inked` does not
   for (std::size_t i = 0; i < letters_.size(); ++i) {
     const Letter& letter = letters_[i];
     if (letter.lineFeed) {

@@ -43,7 +43,7 @@ class TextLayout {
     /// the letter in the bitmap font; null for a letter of a face
     const BitmapFont::Character* character = nullptr;
     std::uint32_t glyph = 0;
-    float advance = 0;  ///< widths and offsets are multiples of the font size
+    float advance = 0;  ///< `advance`, `dx` and `dy` are multiples of the font size
     float dx = 0;
     float dy = 0;
     bool thicken = false;
@@ -88,8 +88,8 @@ class TextLayout {
   std::vector<Line> lines_;
   std::vector<Ref<FontFace>> faces_;  ///< keeps the faces alive that the letters point to
   std::uint32_t look_ = 0;            ///< style of the letters that are being added
-  std::uint32_t source_ = 0;          ///< where the part that is being added begins in the text
-  std::size_t length_ = 0;            ///< length of the text
+  std::uint32_t source_ = 0;  ///< index in the whole text at which the part that is being added begins
+  std::size_t length_ = 0;    ///< length of the text
   Ref<BitmapFont> bitmap_;
   double ascent_ = 1;
   double lineHeight_ = 1.2;

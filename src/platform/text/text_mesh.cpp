@@ -96,8 +96,9 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
   }
 }
 
-/// Adds a letter. Very large letters are drawn smaller and then enlarged. `part` is their drawn size divided
-/// by the final one. For all other letters it is 1.
+/// Adds a letter. Very large letters are drawn smaller and then enlarged. `part` is the size at which the
+/// letter's picture is drawn, divided by its size on the screen. It is 1 for all letters that are not
+/// enlarged.
 void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut, double part,
                         std::uint32_t color) {
   if (upright_ && part == 1) {
@@ -124,7 +125,8 @@ void TextMesh::addCharacter(const TextLayout::Letter& letter, Point at, const Lo
                             std::uint32_t color) {
   const auto& texture = look.bitmap->texture();
   const auto& character = *letter.character;
-  double unit = look.size / (look.bitmap->size() * texture->scale());  // units for one pixel of the texture
+  // the size of one pixel of the font's texture, in the field's units
+  double unit = look.size / (look.bitmap->size() * texture->scale());
   at = at + Point{character.x, character.y - look.bitmap->base() * texture->scale()} * unit;
   bool pixelOnPixel = upright_ && std::abs(unit * matrix_.a - 1) < 1e-3;
   if (pixelOnPixel && !moving_) at = {onPixelX(at.x), onPixelY(at.y)};

@@ -16,7 +16,7 @@ class TextMesh {
  public:
   struct Look {
     double size = 12;  ///< font size
-    Point origin;      ///< where the lines of the text begin in the field
+    Point origin;      ///< the upper left corner of the area with the lines, in the field's coordinates
     Rectangle box;
     std::uint32_t color = 0;
     std::span<const Ref<Filter>> filters;
@@ -51,7 +51,8 @@ class TextMesh {
   bool built_ = false;
   Point scale_;          ///< pixels for one unit
   bool moving_ = false;  ///< the text has moved since its quads were built last
-  /// the text moves without a change of size or rotation, so its letters keep their exact size
+  /// whether the text moves without changing its size or rotation; its letters are then drawn at their exact
+  /// size
   bool sliding_ = false;
   bool upright_ = false;
 };

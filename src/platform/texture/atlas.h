@@ -13,7 +13,8 @@ namespace platform {
 struct AtlasRegion {
   std::string name;
   Rectangle region;
-  /// for a trimmed picture its full size, with the negative offset of the remaining part; otherwise empty
+  /// For a picture whose transparent edges were trimmed: its size before that, and as x and y the negative
+  /// position of the remaining part in it. Otherwise empty.
   Rectangle frame;
   double density = 1;  ///< the picture's resolution, relative to the atlas
 };

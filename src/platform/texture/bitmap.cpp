@@ -66,7 +66,8 @@ class JpegReader {
     info_.client_data = this;
     errors_.error_exit = [](j_common_ptr info) { std::longjmp(of(info).failed_, 1); };
     errors_.emit_message = [](j_common_ptr info, int level) {
-      // Only missing data is an error. Pictures with other warnings still look good.
+      // Of the decoder's warnings, only those about missing data count as an error. With the others, the
+      // picture still looks good.
       int code = info->err->msg_code;
       if (level < 0 && (code == JWRN_JPEG_EOF || code == JWRN_HIT_MARKER)) std::longjmp(of(info).failed_, 1);
     };

@@ -10,8 +10,8 @@ namespace platform {
 /// else may draw into that part.
 class Canvas {
  public:
-  /// Copies the whole bitmap, or the part of the area that is in it. Coordinates are still those of the
-  /// bitmap.
+  /// Copies the bitmap, or only an area of it, so that one can draw there. Coordinates still count from the
+  /// bitmap's corner, not from the area's.
   explicit Canvas(const Bitmap& bitmap)
       : Canvas(bitmap, {0, 0, 1.0 * bitmap.width(), 1.0 * bitmap.height()}) {}
   Canvas(const Bitmap& bitmap, const Rectangle& area);

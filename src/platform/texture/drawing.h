@@ -22,7 +22,7 @@ class Drawing {
   };
 
   explicit Drawing(Bitmap& target);
-  ~Drawing();  ///< writes the drawing to the bitmap
+  ~Drawing();  ///< writes the drawing to the bitmap, which is unchanged until then
 
   Drawing& fill(std::uint32_t color, double alpha = 1);
   /// A gradient between two colours, along the line between two points.
@@ -39,7 +39,8 @@ class Drawing {
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);
 
-  // Any other shape: use move, line and curve, and then end, which closes and paints the path.
+  // For any other shape, use `moveTo`, `lineTo` and `curveTo` to describe its outline, and then `end`, which
+  // closes and paints it.
   Drawing& moveTo(Point p);
   Drawing& lineTo(Point p);
   Drawing& curveTo(Point control, Point p);  ///< a quadratic curve

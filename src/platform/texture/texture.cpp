@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-/// Lets the factory functions use the private constructors.
+/// Makes an object whose constructor is protected, so that only the factory functions here can make one.
 template <class T>
 Ref<T> made() {
   struct Open : T {};

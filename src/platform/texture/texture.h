@@ -30,14 +30,15 @@ class Texture : public Object {
   static Ref<Texture> fromBitmap(std::string name, Ref<Bitmap> bitmap) {
     return fromBitmap(name, bitmap, {});
   }
-  /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore`.
+  /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore` to load
+  /// them again when the graphics card has lost its textures.
   static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
   /// Whether the decoding of picture files waits until they are first drawn. Only for tests: a player would
   /// notice the delay, and damaged files would not be reported.
   static inline bool late = false;
-  /// Makes a texture from a region of another one. The region is in the parent's units. For a trimmed
-  /// picture, `frame` is the full size with the negative offset of the remaining part. `density` is the
-  /// resolution, relative to the parent.
+  /// Makes a texture from a region of another one. The region is in the parent's units. A trimmed picture has
+  /// lost its transparent edges. Its `frame` has the size before trimming; x and y are the negative position
+  /// of the remaining part in it. `density` is the resolution, relative to the parent.
   static Ref<Texture> fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
 

@@ -101,7 +101,8 @@ class Tween : public Object, public Animatable {
   std::vector<Track> tracks_;
   double time_ = 0;  ///< time in the current run; below 0 during the delay
   int run_ = 0;
-  bool waiting_ = true;  ///< true until the first step; until then `delay` can still be changed
+  /// true until the tween's first step; until then a change of `delay` still has an effect
+  bool waiting_ = true;
   bool started_ = false;
   bool complete_ = false;
 };
@@ -142,7 +143,9 @@ class Juggler : public Object, public Animatable {
  protected:
   struct Slot {
     Animatable* animatable = nullptr;  ///< the object; null in an empty slot, which the next step removes
-    std::shared_ptr<void> kept;        ///< keeps the object alive if it is a tween or a call
+    /// keeps the object alive if it is a tween or a delayed call; null for other objects, which have their
+    /// own owners
+    std::shared_ptr<void> kept;
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);
   /// Takes the object out of its slot. No callbacks are called.

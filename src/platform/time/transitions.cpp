@@ -23,7 +23,8 @@ double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
 double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
-  // A parabola of the bouncing curve: where it ends, in parts of 1/2.75, and its lowest point.
+  // The bouncing curve consists of four parabolas. `end` is the time at which one ends, `middle` and `height`
+  // are time and value of its lowest point. Times are multiplied by 2.75, so that the whole curve takes 2.75.
   struct Hop {
     double end, middle, height;
   };

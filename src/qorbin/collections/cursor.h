@@ -22,7 +22,7 @@ class Cursor {
   const T& current() const { return elements_->at(next_ - 1); }
   /// Whether the cursor is on an element.
   bool available() const { return elements_ && next_ > 0 && next_ <= elements_->size(); }
-  /// The next element, and the first one again after the last.
+  /// Moves to the next element and returns it. After the last element, the first one follows again.
   const T& walk() {
     if (!next()) {
       next_ = 0;

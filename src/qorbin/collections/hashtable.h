@@ -120,7 +120,7 @@ class Hashtable {
   }
 
  private:
-  /// A key that is a number or a text.
+  /// Whether a key or a value is a number or a text. `toString` puts all others on lines of their own.
   template <class T>
   static bool isSimple(const T& item) {
     if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();

@@ -18,11 +18,11 @@ namespace qorbin {
 template <class T>
 class HashSet;
 
-/// The program's list: a vector with the operations that the game speaks in. `Same` decides which elements
-/// match in `contains`, `indexOf`, `removeObject` and the like.
+/// The program's list: a vector with more operations, which the whole game uses. `Same` decides which
+/// elements match in `contains`, `indexOf`, `removeObject` and the like.
 ///
-/// Functions given to the walking operations may also be members: `list.apply(&Game::close)`,
-/// `list.select(&Game::id)`. They may change the list while it is walked; a range-based loop may not.
+/// Operations that call a function for each element also take member functions: `list.apply(&Game::close)`,
+/// `list.select(&Game::id)`. The called function may change the list. The body of a range-based loop may not.
 template <class T, class Same = std::equal_to<>>
 class LinkedList : public std::vector<T> {
   using Base = std::vector<T>;
@@ -51,7 +51,7 @@ class LinkedList : public std::vector<T> {
     for (; times > 0; --times) push(o);
     return *this;
   }
-  /// Adds all elements of another container. It may be this list itself.
+  /// Adds all elements of another container. The other container may be this list itself.
   template <class Range>
   LinkedList& addAll(const Range& others) {
     if constexpr (std::is_same_v<Range, LinkedList>) {
@@ -77,7 +77,7 @@ class LinkedList : public std::vector<T> {
   }
   T removeFirst() { return removeIndex(0); }
   T removeLast() { return removeIndex(count() - 1); }
-  /// Unlike `getFirst`, it throws on an empty list.
+  /// Removes the first element and returns it. Throws when the list is empty.
   T poll() { return removeIndex(0); }
   T replace(int index, T o) {
     T old = removeIndex(index);
@@ -107,9 +107,9 @@ class LinkedList : public std::vector<T> {
   void removeMultipleObjects(Values... values) {
     (removeObject(T(values)), ...);
   }
-  /// Removes the first half of all matches.
+  /// Removes the first half of the elements that match `o`.
   void halveObjects(const T& o) { removeShare(o, 1, 2); }
-  /// Removes the first two thirds of all matches.
+  /// Removes the first two thirds of the elements that match `o`.
   void tralveObjects(const T& o) { removeShare(o, 2, 3); }
   void truncate(int newSize) {
     if (newSize < count()) this->erase(this->begin() + std::max(newSize, 0), this->end());
@@ -217,7 +217,7 @@ class LinkedList : public std::vector<T> {
     for (const auto& e : *this) total = static_cast<std::int64_t>(total + std::invoke(f, e));
     return total;
   }
-  /// The largest result of the function, but at least 0.
+  /// The largest result that the function gives for an element, but at least 0.
   template <class F>
   int max(F f) const {
     int largest = 0;
@@ -268,8 +268,7 @@ class LinkedList : public std::vector<T> {
     this->assign(std::make_move_iterator(drawn.rbegin()), std::make_move_iterator(drawn.rend()));
     return *this;
   }
-  /// Orders elements that are `Sortable`. Each position takes the first smallest of the rest; equal ones may
-  /// change their order.
+  /// Sorts the list by the elements' own function `sort`. Equal elements may change their order.
   LinkedList& sort() requires Sortable<detail::Target<T>> {
     for (std::size_t i = 0; i + 1 < this->size(); ++i) {
       std::size_t first = i;

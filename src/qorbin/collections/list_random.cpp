@@ -16,7 +16,8 @@ double fraction(double number) { return number - std::trunc(number); }
 
 double ListRandom::draw() {
   state_ = fraction(state_ + state_ * Statics::SEED);
-  // a seed of some hundred digits overflows, and every later pick would fail; so begin again
+  // the server may send a seed of some hundred digits, which makes the state infinite; without a new start
+  // every later pick would fail
   if (!std::isfinite(state_)) state_ = 0;
   return fraction(Random::ME->next() + state_);
 }

@@ -8,7 +8,8 @@ namespace qorbin {
 /// The random generator of a list. It is seeded by the device and by the server (`Statics::SEED`).
 class ListRandom {
  public:
-  /// Added to every random index, so that the same generator gives other picks.
+  /// A number that is added to every random index. With another seed, the same random numbers pick other
+  /// elements.
   std::int32_t seed = 0;
 
   /// A random index into a list of that size. Throws for an empty list.

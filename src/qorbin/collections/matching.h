@@ -10,7 +10,8 @@ concept Comparable = requires(const T& one, const T& other) {
   { one.equals(other) } -> std::convertible_to<bool>;
 };
 
-/// A class that can be sorted: a negative result means that this object comes first.
+/// A class whose objects can be sorted by its function `sort`. A negative result means that `one` comes
+/// before `other`.
 template <class T>
 concept Sortable = requires(const T& one, const T& other) {
   { one.sort(other) } -> std::convertible_to<int>;

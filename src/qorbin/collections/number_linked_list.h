@@ -23,9 +23,9 @@ class NumberLinkedList : public LinkedList<std::int32_t> {
     sortDescendent();
     return *this;
   }
-  /// The name misleads: sorts with the smallest number first.
+  /// In spite of the name `sortDescendent`, the smallest number comes first.
   void sortDescendent() { std::sort(begin(), end()); }
-  /// The name misleads: sorts with the largest number first.
+  /// In spite of the name `sortAscendent`, the largest number comes first.
   void sortAscendent() { std::sort(begin(), end(), std::greater<>()); }
   double average() const {
     return empty() ? 0 : std::accumulate(begin(), end(), 0.0) / static_cast<double>(size());

@@ -6,7 +6,8 @@
 
 namespace qorbin {
 
-/// Keeps calls until `wakeup`. Callers test `waken` first, and call directly when it is true.
+/// Keeps functions that are offered too early, and calls them at `wakeup`. Whoever has a function to offer
+/// tests `waken` first, and calls it directly when that is true.
 class Activator : public Object {
  public:
   bool waken() const { return waken_; }

@@ -70,8 +70,8 @@ AnyEvent::Walk::Walk(const AnyEvent& event) : id_(event.id_) {
   if (!event.disposed_) entries_ = event.entries_;
 }
 
-// Entries of `listenOnce` that this dispatch has called stay in the list until here, so that `undo` can bring
-// them back.
+// Removes the `listenOnce` listeners that this dispatch has called. They stay in the event's list until the
+// dispatch has ended, so that `undo` can bring them back after an error.
 AnyEvent::Walk::~Walk() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->spent || !entry->event) continue;
@@ -94,8 +94,8 @@ const AnyEvent::AnyCallback* AnyEvent::Walk::next() {
 void AnyEvent::Walk::undo() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->call || !entry->event) continue;
-    // The listener may have added itself again during its call. Then it is in the list already, and must not
-    // be there twice.
+    // The listener may have added itself again during its call. Then do not bring its old entry back, or it
+    // would be in the list twice.
     auto isTwin = [&](const auto& other) { return !other->spent && other->call.equals(entry->call); };
     if (std::ranges::none_of(entry->event->entries_, isTwin)) entry->spent = false;
   }

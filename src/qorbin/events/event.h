@@ -52,7 +52,8 @@ class AnyEvent {
     ~Walk();
     /// The next listener to call, or null at the end.
     const AnyCallback* next();
-    /// After a dispatch that has failed: adds the `listenOnce` listeners again that it has removed.
+    /// After a dispatch that has failed: the `listenOnce` listeners that it has called stay, and are called
+    /// again at the next dispatch.
     void undo();
     const std::string& id() const { return *id_; }
 

@@ -10,13 +10,14 @@ namespace qorbin {
 
 namespace {
 
-/// Adds a waiter unless it waits already.
+/// Adds a function that waits for a gate, unless it is in the list already.
 template <class Waiter>
 void keep(std::vector<Waiter>& waiters, Waiter waiter) {
   if (std::ranges::find(waiters, waiter) == waiters.end()) waiters.push_back(std::move(waiter));
 }
 
-/// Takes copies of the waiters and the values, because a waiter may dispose of the gate.
+/// Calls the functions that waited for a gate. They and their arguments are passed as copies, because one of
+/// them may dispose of the gate.
 template <class Waiter, class... Args>
 void callEach(std::vector<Waiter> waiters, std::string id, const Args... args) {
   for (const auto& waiter : waiters) {

@@ -15,7 +15,8 @@ class Semaphore {
 
   explicit Semaphore(std::string id) : id_(std::move(id)) {}
 
-  /// The waiter is called with the value that was passed to `release`.
+  /// Calls the waiter when the gate opens, or at once when it is open. The waiter gets the value that was
+  /// passed to `release`.
   void acquire(Waiter waiter);
   /// Opens the gate. Throws when it is open already.
   void release(Value params = {});
@@ -55,7 +56,8 @@ class MultiSemaphore {
 class MultiCallback {
  public:
   MultiCallback(int count, Callback<> final);
-  /// Throws when it is called more often than expected. Does nothing after the owner of `final` has gone.
+  /// The callback that each task must call once. It throws when it is called more than `count` times, and
+  /// does nothing after the owner of `final` has gone.
   const Callback<>& callback() const { return callback_; }
 
  private:

@@ -6,7 +6,8 @@
 
 namespace qorbin {
 
-/// Remembers whether an event has been dispatched and with what, for those who come late.
+/// Remembers whether an event has been dispatched, and its latest arguments, for code that asks only after
+/// the dispatch.
 template <class... Args>
 class Holder : public Object {
  public:

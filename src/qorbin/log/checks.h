@@ -26,7 +26,7 @@ class BooleanAsserter {
 /// A trail of marks that shows in which order things happened.
 class Breakpoint {
  public:
-  /// Without a message the marks are numbered.
+  /// Adds a mark to the trail: the message, or a number when there is none.
   void mark(std::string_view message = {}) {
     trail_ += " " + (message.empty() ? std::to_string(++counter_) : std::string(message));
   }

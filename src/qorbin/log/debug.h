@@ -4,7 +4,8 @@
 
 namespace qorbin {
 
-/// Switches for developers who work on the solid things of the 3D scene.
+/// Logs traces, warnings and errors of the 3D scene. `active` is for developers: it switches the traces on,
+/// and makes each warning an error.
 class Debug {
  public:
   Debug() = delete;

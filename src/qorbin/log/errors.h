@@ -17,7 +17,8 @@ struct Tracer {
   static std::string header(const std::source_location& where = std::source_location::current());
 };
 
-/// The program's one error. Its message names the class that raised it: "@LinkedList empty list".
+/// The error that the program's own code throws. Its message names the class that raised it: "@LinkedList
+/// empty list".
 class MorveskError : public Error {
  public:
   /// `details` are logged at once and are not part of the message.

@@ -60,7 +60,7 @@ std::string logText(T&& value) {
   } else if constexpr (requires(Plain & changeable) {
                          { changeable.toString() } -> std::convertible_to<std::string>;
                        }) {
-    // the cast is needed for messages, whose `toString` is not const
+    // `value` is const, but the `toString` of messages is not, so it can only be called with this cast
     return const_cast<Plain&>(value).toString();
   } else if constexpr (std::is_base_of_v<std::exception, Plain>) {
     return value.what();

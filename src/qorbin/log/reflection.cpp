@@ -18,8 +18,8 @@ struct KnownClasses : Object {
 
 const ClassDescription& descriptionOf(std::type_index type) { return KnownClasses::ME->descriptions[type]; }
 
-/// The values of all fields, separated by commas. In front of each stand the first `letters` letters of its
-/// name.
+/// The values of all fields, separated by commas. In front of each value stands its field's name, cut to
+/// `letters` letters.
 std::string joinedFields(MorveskObject& object, std::size_t letters) {
   std::string text;
   const char* separator = "";

@@ -13,7 +13,7 @@ namespace qorbin {
 /// A data field of a class.
 class Variable {
  public:
-  /// Marks a field that no printed text shows.
+  /// The annotation of a field that is left out of printed texts.
   static constexpr const char* FIELD_IGNORE = "FieldIgnore";
 
   explicit Variable(std::string name) : name(std::move(name)) {}
@@ -43,7 +43,7 @@ struct Method {
   std::vector<std::string> annotations;
 };
 
-/// What a class declares itself, without what it inherits.
+/// The annotations, methods and constants of a class, without those that it inherits.
 struct ClassDescription {
   std::vector<std::string> annotations;
   std::vector<Method> methods;

@@ -9,7 +9,8 @@ namespace qorbin {
 
 namespace {
 
-/// Errors that have been reported to the server, and one that is never reported.
+/// The errors that have been reported to the server, by id or by name and message. The id 2122 is in the set
+/// from the start, so that this error is never reported.
 struct ReportedErrors : Object {
   static inline One<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};

@@ -5,8 +5,8 @@
 
 namespace qorbin {
 
-/// Handles errors that no code has caught. Each is logged, and the first one with an error id is reported to
-/// the server. Errors without an id are told apart by name and message.
+/// Handles errors that no code has caught. Each is logged. It is also reported to the server, unless an error
+/// with the same id has been reported before. Errors without an id are told apart by name and message.
 ///
 ///   listenUncaught({&handler, &UncaughtErrorHandler::handler});
 class UncaughtErrorHandler : public Object {

@@ -33,7 +33,8 @@ struct State : Object {
   bool remoteSpeaks = false;
   HashSet<std::string> reported;  ///< by `logErrorUnique`
   std::int64_t start = DeviceClock::ME->steady();
-  /// how long the program had been inactive at the last activation, in milliseconds
+  /// the sum of all times in which the program was inactive, in milliseconds; each is added when the program
+  /// becomes active again
   std::int64_t inactive = 0;
   std::int64_t deactivatedAt = -1;  ///< -1 while active
 };
@@ -95,8 +96,8 @@ void Utils::write(const std::string& line) {
   toRemoteLog(line);
 }
 
-/// Ignores what the listeners of the remote log write themselves. Otherwise each line would cause another one
-/// without end.
+/// Gives the line to the listeners of the remote log. Lines that these listeners write meanwhile are ignored:
+/// otherwise each line would cause another one without end.
 void Utils::toRemoteLog(const std::string& text) {
   auto& state = *State::ME;
   if (!state.remote || std::exchange(state.remoteSpeaks, true)) return;
@@ -203,8 +204,8 @@ std::string Utils::uuid() {
     std::array<std::uint8_t, 64> bytes{};
     secureRandom(bytes);
     for (auto byte : bytes) {
-      // Skip the bytes from 252 on. 252 is 7 × 36, so with them some of the 36 symbols would come more often
-      // than others.
+      // Skip bytes with a value of 252 or more. 252 is 7 × 36, so with higher values some of the 36 symbols
+      // would come more often than others.
       if (byte >= 252 || id.size() == 36) continue;
       bool dash = id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23;
       id += dash ? '-' : symbols[byte % 36];

@@ -32,7 +32,8 @@ class Utils {
   }
   /// Writes straight to the debug output, not to the log.
   static void tracee(const std::string& line);
-  /// Logs a line when `set` is false: a constructor lacks something that it needs.
+  /// For constructors: logs a line when `set` is false, which means that something the object needs was not
+  /// passed.
   static void assertSet(bool set);
   /// Writes all values on one line to the remote log only. Does nothing while the remote log is off.
   template <class... Values>
@@ -77,7 +78,8 @@ class Utils {
   static void setLogger(Logger* logger);
   static Logger* loggerImpl();
   static void setPropsController(PropsController* controller);
-  /// What the library must know of the game. Throws before `setPropsController`.
+  /// The object that knows the player's locale and the servers' addresses. Throws when the game has not set
+  /// it with `setPropsController` yet.
   static PropsController& propsController();
   /// The settings of the program.
   static Properties& props();

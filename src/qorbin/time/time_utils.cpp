@@ -28,7 +28,7 @@ bool TimeUtils::isToday(Date date) { return sameDay(date, DeviceClock::ME->now()
 bool TimeUtils::isTomorrow(Date date) { return sameDay(date, DeviceClock::ME->now() + Statics::DAY); }
 bool TimeUtils::isYesterday(Date date) {
   auto yesterday = localCalendar(DeviceClock::ME->now());
-  // Take noon: around midnight, a change to or from summer time could lead to another day.
+  // Go back one day from noon. Around midnight, a change to or from summer time could lead to another day.
   yesterday.hour = 12;
   --yesterday.day;
   return sameDay(date, timeOf(yesterday));

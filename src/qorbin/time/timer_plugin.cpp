@@ -19,7 +19,7 @@ void NativeTimerPlugin::tick() {
   auto complete = onComplete_;
   auto life = this->life();
   onRepeat_();
-  // only the last tick ends the timer, and not if a listener has stopped or restarted it meanwhile
+  // the timer ends after its last tick, unless a listener has stopped or restarted it during that tick
   if (!last || !life.on() || !running() || count_ == 0) return;
   timer_.reset();
   complete();

@@ -118,7 +118,9 @@ TimerPlugin& UTimer::plugin() const {
 }
 
 void UTimer::call(const std::vector<Listener>& listeners) {
-  auto now = listeners;  // A copy of the listeners, because one of them may restart or dispose of this timer.
+  // A copy of the listeners, because one of them may restart or dispose of this timer, which changes the
+  // list.
+  auto now = listeners;
   auto life = this->life();
   std::string name = id_;
   try {

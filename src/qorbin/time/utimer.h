@@ -7,8 +7,8 @@
 
 namespace qorbin {
 
-/// A named timer. `timerFactory` decides what makes it tick: the device's clock at the start, and the juggler
-/// as soon as something is drawn. The change applies to new timers only.
+/// A named timer. `timerFactory` decides what makes it tick: at first the device's timer, and the frames as
+/// soon as something is drawn. Timers that were made before that keep the device's timer.
 ///
 ///   UTimer timer_{"FooterBonus"};
 ///   timer_.setMultipleNonStop(1000, {this, &FooterBonus::refresh});
@@ -20,7 +20,7 @@ class UTimer : public Object {
   using Listener = Callback<UTimer*>;
 
   static constexpr int NON_STOP = 2147483647;
-  /// Makes what lets a new timer tick: by the device's clock or by the juggler.
+  /// Makes the plugin that lets a new timer tick, either by the device's timer or with the frames.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
     return make<NativeTimerPlugin>();
   };
@@ -55,7 +55,8 @@ class UTimer : public Object {
   void dispose();
   std::string toString() const;
 
-  /// Values that the listeners want to keep with the timer.
+  /// Values that the timer keeps for its listeners. They get the timer as their argument, and can read the
+  /// values there.
   std::vector<Value> carry;
   template <class... Values>
   void setCarry(Values&&... values) {

@@ -6,7 +6,8 @@
 
 namespace varlo {
 
-/// Tables of the files that ship with the program. The start-up sets them and then dispatches the event.
+/// Lists of the pictures, particle effects and sounds that ship with the program. The start-up sets the lists
+/// and then dispatches the event for that kind of file.
 class CommonImportEvents : public Object {
  public:
   static inline One<CommonImportEvents> ME;
@@ -15,7 +16,7 @@ class CommonImportEvents : public Object {
   const EmbedClass* asyncSprites = nullptr;
   const EmbedClass* particles = nullptr;
   const EmbedClass* syncSounds = nullptr;
-  // Tables for packs of single screens.
+  // The files of packs that only single screens load.
   const EmbedClass* vipstore = nullptr;
   const EmbedClass* dailybonus = nullptr;
   const EmbedClass* particle3d = nullptr;
@@ -33,12 +34,13 @@ class CommonImportEvents : public Object {
 class CommonAssetsManager : public Object {
  public:
   static inline One<CommonAssetsManager> ME;
-  /// The atlases that are loaded in the first of the three parts.
+  /// The atlases that `loadSyncSpritesPhase(1)` loads.
   static constexpr std::string_view HALF_ATLASES_FROM_COMMON_ASSETS[] = {"SheetA", "SheetB", "SheetC",
                                                                          "HudMain0"};
   CommonAssetsManager();
 
-  /// Does nothing, but the call makes the object, which then waits for the tables of files.
+  /// Does nothing itself. But the first call makes this object, which fills the packs and the sound player as
+  /// soon as the start-up has listed the files.
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();

@@ -8,7 +8,8 @@
 
 namespace varlo {
 
-/// Draws buttons, tracks and corners that have no picture files. Null for other names.
+/// Draws the button, scroll track or corner with this name, for which there is no picture file. Returns null
+/// when the program cannot draw a picture of this name.
 Ref<Bitmap> drawBitmap(std::string_view name);
 std::vector<std::string_view> drawnBitmapNames();
 

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-// Tables of the files that ship with the program.
+// Lists of the pictures, particle effects and 3D animations that ship with the program.
 
 extern const EmbedClass CommonAssetEmbeds;
 extern const EmbedClass CommonParticlesEmbeds;

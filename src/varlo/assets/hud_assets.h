@@ -6,8 +6,8 @@
 #include "view/assets/assets.h"
 #include "view/assets/embed_class.h"
 
-/// Packs of single screens of the HUD and of the rooms' loading screens: the member, its id, and the table
-/// with its files.
+/// Packs that only one screen of the HUD or one loading screen uses. Each line names the pack's member in
+/// `HudAssets`, the pack's id, and the member of `ImportEventsHud` that lists the pack's files.
 #define VARLO_HUD_PACKS(PACK)                                   \
   PACK(levelUp, "levelUp", levelUpSprites)                      \
   PACK(shop, "shop", shopSprites)                               \
@@ -81,7 +81,8 @@ class AssetsManagerHud : public Object {
   static inline One<AssetsManagerHud> ME;
   AssetsManagerHud();
 
-  /// Does nothing, but the call makes the object, which then waits for the tables of files.
+  /// Does nothing itself. But the first call makes this object, which fills the packs and the sound player as
+  /// soon as the start-up has listed the files.
   void wakeup() {}
   /// A task for HUD screens whose pictures are loaded late: they open only when the pictures are there.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};

@@ -76,7 +76,8 @@ void MobAssetsManager::initiate() {
   keysOfStart.push_back("Lobby");
   std::ranges::copy(SYNC_ASSETS, std::back_inserter(keysOfStart));
   filesOfStart_ = getMobileAssets(keysOfStart).size();
-  // the HUD has no pictures that come later, so its screens need not wait for any
+  // This program loads no pictures of the HUD in the background. Without this line, the HUD's screens would
+  // wait for such pictures.
   Screens::ME->HUD.isAsyncAssetComplete = true;
 }
 

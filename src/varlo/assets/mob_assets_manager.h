@@ -31,8 +31,8 @@ class MobAssetsManager : public CommonMobAssetsManager {
   using CommonMobAssetsManager::add;
 
  private:
-  /// how many files the start loads: those of "Commons", "Hud" and "Lobby", and of the packs that the lobby
-  /// needs
+  /// how many files the start loads: the files of the packs "Commons", "Hud" and "Lobby", and of all packs
+  /// that the lobby needs
   std::size_t filesOfStart_ = 0;
   std::size_t filesLoaded_ = 0;
 };

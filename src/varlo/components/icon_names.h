@@ -13,7 +13,7 @@ class VarloIconNames {
  public:
   VarloIconNames() = delete;
 
-  /// The picture of a game's card. `room` is used first, if it has its own picture.
+  /// The picture of a game's card. If `room` has a picture of its own, returns that one.
   static std::optional<std::string> getGameIconName(std::string_view name, std::string_view room = {});
   /// The picture of a game's name.
   static std::optional<std::string> getSmallGameIconName(std::string_view name);

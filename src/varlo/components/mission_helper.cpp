@@ -36,7 +36,7 @@ void MissionHelper::goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed) {
   if (!navigator || !navigator->checkWelcomeReceived() || navigator->triggeringGame()) return;
   if (game->isBingoo() && PlayerInfo::ME->blocked) return;
   auto* primary = navigator->primary();
-  // the game is open already, so only close the page over it
+  // the game is open already, so only close the pages that cover it
   if (primary && primary->gamee == game.get()) return navigator->releaseAll();
 
   game_ = game;

@@ -25,7 +25,8 @@ class MissionHelper : public Object {
   void enter();
   bool allowed() const;
 
-  std::map<std::string, std::string> taskNames_;  ///< names of the tasks to show, by category in lower case
+  /// the tasks' names as players see them; each is found by the task's category in lower case
+  std::map<std::string, std::string> taskNames_;
   Ref<Gamee> game_;  ///< the game that the player wants to open; `feed_` is the instance of its room
   Ref<RoomFeed> feed_;
 };

@@ -112,7 +112,7 @@ void MotionMoney3d::addParticle3D(Kind& kind, const std::string& name, int tier,
   bool flies = tried([&] {
     kind.particles = make<MoneyParticle3D>(VarloCommonAssets::ME->particle3d, name + number, files);
   });
-  if (!flies) return;  // the animation could not be made; the money is counted all the same
+  if (!flies) return;  // the animation could not be made; `playMotion` then counts the money without it
   kind.particles->MOTION_UPDATE.listen({this, &MotionMoney3d::onUpdate});
   kind.particles->MOTION_END.listen({this, &MotionMoney3d::onEnd});
 }
@@ -186,7 +186,8 @@ void MotionMoney3d::reset() {
 }
 
 void MotionMoney3d::dispose() {
-  // forget the callback first: `reset` would call it, and the owner would then close the next popup
+  // Forget the callback, or `reset` would call it. Many owners close their popup in it. That popup is closing
+  // already, so the next one would be closed instead.
   callback_ = {};
   reset();
   Component::dispose();

@@ -13,11 +13,12 @@ class MoneyParticle3D : public MorveskParticle3D {
  public:
   using MorveskParticle3D::MorveskParticle3D;
 
-  /// Starts as soon as the animation is loaded.
+  /// Lets the money fly as soon as the animation is loaded.
   void start();
 
-  Event<> MOTION_UPDATE{"MOTION_UPDATE"};  ///< the first banknotes or chips have reached their counter
-  Event<> MOTION_END{"MOTION_END"};        ///< the last banknote or chip has reached its counter
+  /// dispatched when the first banknotes or chips reach their counter
+  Event<> MOTION_UPDATE{"MOTION_UPDATE"};
+  Event<> MOTION_END{"MOTION_END"};  ///< dispatched when the last banknote or chip has reached its counter
   bool particleUpdated = false;
   bool particleEnded = false;
 
@@ -36,7 +37,8 @@ class MotionMoney3d : public Component {
   /// Plays the animation. The callback is called once, when everything has arrived or another animation
   /// replaces this one. It is not called after `dispose`.
   void playMotion(const StatsMoney& money, Callback<> callback = {});
-  /// Call this when the money has just been booked, so that the counters show it only when it arrives.
+  /// Call this when the prize has just been added to the balance. The counters then show it only when the
+  /// flying money arrives.
   void keepBack();
   /// Ends the animation. The counters show the money that was still flying at once.
   void reset();

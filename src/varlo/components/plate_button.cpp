@@ -29,7 +29,7 @@ struct Hls {
     h = (high == r ? (g - b) / range : high == g ? 2 + (b - r) / range : 4 + (r - g) / range) / 6;
   }
 
-  /// Changes the lightness and slightly the hue, so that the colour stays strong.
+  /// Makes a lighter or darker shade. The hue changes slightly, too, so that the shade does not look grey.
   std::uint32_t lit(double part, double towards, double hue) const {
     double turn = std::remainder(hue - h, 1), reach = s > 0.15 ? 0.16 : 0;
     double newH = h + std::clamp(turn, -reach, reach) * part, newL = l + (towards - l) * part;

@@ -45,7 +45,8 @@ class PlateButton : public ButtonComponent {
   /// Changes the look, for example of a selected tab.
   void style(const PlateStyle& value);
 
-  /// Only the button's background, for screens that put something else on it. Equal ones share their texture.
+  /// Only the button's background, for screens that put something else on it. Backgrounds of the same size
+  /// and colour share a texture.
   static Ref<MorveskImage> plate(int width, int height, std::uint32_t color, Look look = Look::UP);
 
  protected:

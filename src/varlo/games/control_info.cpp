@@ -55,7 +55,8 @@ void VarloControlInfo::fields(Fields& f) {
   if (version >= since) item(f, #name, name);
   VARLO_TUNING(ITEM)
 #undef ITEM
-  // the server sends no values for the newer slot machines, so they get the value of the fifth one
+  // the server has no values for the newest slot machines, so their rounds are steered by the value of the
+  // fifth machine
   if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
 }
 

@@ -109,7 +109,8 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   /// higher stakes.
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
-  /// Sets the position of the current stake in its ladder, 1 to 10. New values from the server reset it to 1.
+  /// Tells how high the current stake is among the room's stakes: 1 for the lowest, at most 10. `elasticity`
+  /// depends on this. New values from the server reset it to 1.
   static void unitaryStake(int stake);
 
   using Reals = std::vector<double>;
@@ -134,7 +135,8 @@ class VarloControlInfo : public ReplyDto, public Validatable {
 };
 using ControlInfo = VarloControlInfo;
 
-/// Takes new values from the server, and the seed for random picks from lists.
+/// Handles the server's message with the rooms' settings. They are used from now on, and so is the message's
+/// seed for random picks from lists.
 class ControlInfoCommand : public Object {
  public:
   static inline One<ControlInfoCommand> ME;

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// All events of the game: id, argument that makes it relevant for the rating prompt, and whether the first
-/// argument is a count.
+/// All events of the game. Each row has the event's id, the first argument with which the event is also
+/// reported to the rating prompt (null for never), and whether the first argument is a count.
 #define VARLO_GAME_EVENTS(EVENT)                   \
   EVENT(CAZRIN_EXTRA, nullptr, false)              \
   EVENT(CAZRIN_PATTERN, "FULL", false)             \

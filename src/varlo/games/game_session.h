@@ -8,8 +8,8 @@
 
 namespace varlo {
 
-/// The server's answer when a room is opened. All later requests of the room contain its session id, and so
-/// does the player's record.
+/// The server's answer when a room is opened. All later requests of the room contain the session id from this
+/// answer.
 class GameWelcome : public ReplyDto {
  public:
   /// A negative `gameSessionId` means that the session has no id.

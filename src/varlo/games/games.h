@@ -86,7 +86,7 @@ class GameHandle {
 VARLO_GAMES(GAME)
 #undef GAME
 
-/// For rows of tables without a game.
+/// Stands in the table of money actions where an action belongs to no game.
 struct NoGame {
   static constexpr GameHandle ME{nullptr};
 };

@@ -92,7 +92,8 @@ Games chosen(const Games& games, Test test) {
   return some;
 }
 
-/// Chooses one of the games, depending on the number of logins.
+/// Chooses one of the games by the number of logins, so that the player is offered another one after each
+/// login.
 Ref<Gamee> todays(const Games& games) {
   return games.empty() ? nullptr : games[static_cast<std::size_t>(PlayerInfo::ME->loginCount) % games.size()];
 }

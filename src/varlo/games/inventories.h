@@ -11,7 +11,8 @@ namespace varlo {
 /// The player's flags that are only on or off. A flag is on when its number is in the player's record.
 class VarloFlagInventory : public FlagInventory {
  public:
-  /// Makes sure that all flags, counters and events exist. Call this before reading a record.
+  /// Makes sure that all flags, counters and events exist. Call this before the first message is read,
+  /// because messages refer to them.
   static void wakeup();
 
   static const FlagInventory NO_PARTIAL_DAILY_BONUS, SHOW_ALL_POPUPS, SHOW_LANGUAGE_POPUP,
@@ -132,7 +133,7 @@ inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_G
 
 /// The integer flags with the numbers of free items for the rooms.
 struct FreeItems {
-  /// The integer flag with the number of free items for a game, or 0 when the game has none.
+  /// The integer flag that counts the player's free items for a game. 0 when there is no such flag.
   int get(const Gamee& game) const;
 };
 inline constexpr FreeItems FREE_ITEMS;

@@ -152,7 +152,8 @@ void Level::fields(Fields& f) {
   if (f.reading()) addDerivedRewards();
 }
 
-/// Adds three rewards that together are worth as much as the ones from the server.
+/// The server sends three of a level's six rewards. This adds the other three, which together are worth about
+/// as much.
 void Level::addDerivedRewards() {
   std::int64_t total = 0;
   for (const auto& reward : list) {

@@ -54,15 +54,16 @@ class GameLevelsController : public Object {
   /// The playable games that the server offers (`Echo::startupGames`): bingo rooms if `room`, and video-bingo
   /// rooms with the slot room if `machine`.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
-  /// At most two games for new players, which the start downloads.
+  /// At most two games, which are downloaded during the start, so that new players can begin at once.
   static std::vector<Ref<Gamee>> firstGames();
 
   int getLevel(const Gamee& game) const;
   bool isNoob(const Gamee& game) const { return levels_ && levels_->getLevel(game) < NOOB_MAX_LEVEL; }
-  /// Call this after a paid round. It is reported to the server with the next ping.
+  /// Counts a paid round of the game. The new count is sent to the server with the next ping.
   void notifyGameLevelUp(const Gamee& game);
 
-  /// Dispatched when the list of games is complete.
+  /// Dispatched once, when the server's list of games has arrived and the program's own games have been added
+  /// to it.
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:

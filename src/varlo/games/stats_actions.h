@@ -388,7 +388,8 @@ namespace varlo {
 class VarloStatsAction {
  public:
   VarloStatsAction() = delete;
-  /// Makes sure that all actions exist. Call this before reading money.
+  /// Makes sure that all money actions exist. Call this before the first message is read, because money in
+  /// messages refers to them.
   static void wakeup();
   /// The game that pays this action. Null for stakes and for actions without a game.
   static Ref<Gamee> mapTourneyAction(const StatsAction* action);

@@ -25,7 +25,7 @@ class VBNewRound : public Object {
   int maxStake() const { return unitaryStakes_.back(); }
   bool minimalStake() const { return index_ == 0; }
 
-  // Changing the stake. After `freeze`, these functions throw.
+  // Functions that change the stake. They throw after `freeze`.
   /// Throws when the room does not have this stake.
   void unitaryStake(int stake);
   void resetStake();

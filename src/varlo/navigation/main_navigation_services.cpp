@@ -99,14 +99,15 @@ void MainNavigationServices::arrange() {
   auto& main = *Main::ME;
   main.arrange(between, infront);
   main.showPrimary(!fullScreen && !(page && page == hidesPrimary_));
-  // a popup that has opened during the chat is urgent, because all others wait, so hide the chat for it
+  // Hide the chat while a popup is open that came after it, because the chat would cover the popup. Such a
+  // popup is urgent: all others wait until the chat is closed.
   const auto& urgent = popupController.currentInvocation();
   main.interruptZuv(urgent && urgent != behindChat_ && !urgent->is(Invocation::BEHIND_CHAT));
   arrangeBars();
 }
 
-/// Shows or hides the bars for level and tournament, which belong to the room. Every page hides the one for
-/// the tournament.
+/// Shows the bars for level and tournament only in a room. Any page over the room hides the tournament's bar,
+/// but only some pages hide the level's.
 void MainNavigationServices::arrangeBars() {
   if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
   auto* bar = hud<RoomBarServices>();
@@ -394,7 +395,8 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
   if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
-  // on a device the player chooses an instance of the bingo room; elsewhere the first one is entered
+  // on a device, enter no instance of the bingo room here, because the player chooses one; elsewhere, enter
+  // the first
   if (context.device || !context.mobile()) return;
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());

@@ -111,12 +111,15 @@ class MainNavigationServices : public NavigationServices {
   void changeBackground(const std::string& name = "") override;
   std::string dump() const override;
 
-  // For the controllers.
-  /// Passes a request to its controller. It waits in the queue while no screens can open.
+  // Called by the controllers and by `NetworkNotice`.
+  /// Passes the request for a popup or a page to the controller for its kind. While no screens can open, the
+  /// request is put into the queue.
   void deliver(const Ref<Invocation>& invocation);
-  /// While `on`, popups wait, because there is no room behind them.
+  /// While `on`, popups that are not urgent wait in the queue, because the old primary screen is closed and
+  /// the next one is not there yet.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
-  /// Keeps the dimming for a moment after the popup has closed, in case another one follows.
+  /// Keeps the dimming for a moment after a popup has closed, so that the screen does not flash when a page
+  /// follows.
   void keepDim();
   /// Hides the primary screen until the open full-screen page closes.
   void hidePrimary();
@@ -124,7 +127,7 @@ class MainNavigationServices : public NavigationServices {
  protected:
   /// Whether screens can open now: there is a primary screen and the app is visible.
   virtual bool takesScreens() const { return appActive_ && primary(); }
-  /// The controllers for popups and for secondary screens.
+  /// The controllers for popups and for secondary screens, in this order, because popups are in front.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
   /// While `on`, the HUD ignores touches.
   void holdHud(bool on);
@@ -145,9 +148,10 @@ class MainNavigationServices : public NavigationServices {
   NetworkNotice network_{*this};
   Ref<AlphaBackground> dim_;
   Ref<DelayedCall> dimStays_;
-  Ref<Invocation> hidesPrimary_;            ///< the page that hides the primary screen
-  Ref<Invocation> behindChat_;              ///< the popup that was open when the chat was opened
-  std::optional<std::string> waitMessage_;  ///< the message of the open wait screen
+  Ref<Invocation> hidesPrimary_;  ///< the page that has asked to hide the primary screen while it is open
+  /// the popup that was open when the chat was opened; it stays behind the chat
+  Ref<Invocation> behindChat_;
+  std::optional<std::string> waitMessage_;  ///< the message of the wait screen; no value while that is closed
   Ref<LogPanel> logPanel_;
   const Gamee* roomGame_ = nullptr;  ///< the bingo room that was requested last
 

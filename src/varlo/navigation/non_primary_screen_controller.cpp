@@ -26,8 +26,8 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // While a screen is closing, put the request into the queue. The queue is opened after the closing. A
-  // request that is urgent or must not be queued goes to its front.
+  // Another screen is closing now, and after that `release` opens the next one from the queue. So put the
+  // request there. It goes to the front if it is urgent, or if it normally may not be queued.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
@@ -137,7 +137,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
-  // Release the screen's values, because a pre-task that never ends would keep them forever.
+  // Release the values that the screen was opened with. A pre-task that never ends keeps the invocation, and
+  // would keep them too.
   invocation->carry.clear();
 }
 
@@ -267,8 +268,8 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
   return services_.popup() || currentInvocation() || isLocked(invocation);
 }
 
-/// An urgent page sends the open popup back to its queue. Pages from the queue open behind the popup. While
-/// there is a blocking notice, all pages do.
+/// An urgent page sends the open popup back to the popups' queue. But the page opens behind the popup if it
+/// comes from the queue itself, or if a blocking notice is open or waits.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
   auto& popups = services_.popupController;
   if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking())
@@ -288,7 +289,7 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  // a page that was only covered by another one still has its pictures
+  // a page that went back to the queue, because another one was opened over it, still has its pictures
   bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,

@@ -21,11 +21,12 @@ class NonPrimaryScreenController : public Object {
  public:
   enum class State {
     IDLE,
-    PREPARING,  ///< an urgent screen may be prepared while another one is open
+    PREPARING,  ///< a screen is being prepared; if it is urgent, another one may still be open
     SHOWN,
     RELEASING,  ///< a screen is closing; requests that are made meanwhile wait until it has closed
   };
-  static constexpr double PREPARATION_TIME = 15;  ///< seconds after which a screen is cancelled
+  /// seconds after which a screen is cancelled that is still not ready to open
+  static constexpr double PREPARATION_TIME = 15;
 
   explicit NonPrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
@@ -39,19 +40,19 @@ class NonPrimaryScreenController : public Object {
   bool release();
   /// Cancels the screen that is being prepared.
   void giveUp(const std::string& reason);
-  /// Removes the open screen and puts it at the front of the queue. It keeps its component.
+  /// Takes the open screen away and puts it at the front of the queue. Its component is not disposed of.
   void enqueueCurrent();
 
   // The queue.
   void enqueue(const Ref<Invocation>& invocation, bool first = false);
-  /// Opens the next screen that may open now.
+  /// Opens the next screen from the queue. False when none of them may open now.
   bool triggerQueue();
   /// Removes a screen from the queue. False when it was not there.
   bool removeFromQueue(const NonPrimaryScreen& screen);
   bool hasPopupQueued(const NonPrimaryScreen& screen) const;
   /// Whether a blocking notice is open or waits.
   bool hasBlocking() const;
-  /// Removes all screens from the queue that are not persistent.
+  /// Removes from the queue all screens that are not persistent.
   void clearNonPersistent();
   void clearQueue();
   const std::vector<Ref<Invocation>>& queue() const { return queue_; }
@@ -64,11 +65,11 @@ class NonPrimaryScreenController : public Object {
  protected:
   /// Whether the request for a screen is dropped, instead of being opened or put into the queue.
   virtual bool refuses(const Invocation& invocation) const = 0;
-  /// Whether the screen cannot open now.
+  /// Whether the screen must wait in the queue, because it cannot open now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
   /// Whether the screen is put at the front of the queue.
   virtual bool isNext(const Invocation& invocation) const { return false; }
-  /// Whether a waiting screen also keeps those behind it in the queue.
+  /// Whether this waiting screen blocks the queue, so that the screens behind it must wait too.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
   /// Called before a screen opens. Puts open screens that are in its way back into their queues.
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { enqueueCurrent(); }
@@ -79,8 +80,8 @@ class NonPrimaryScreenController : public Object {
   /// Called when a screen has been closed or dropped for good.
   virtual void ended(const Invocation& invocation) {}
 
-  /// Whether the screen must wait for a lock. Screens that open by themselves wait for the end of a round,
-  /// and until the menu is closed.
+  /// Whether a lock keeps the screen from opening. During a round, screens that open by themselves are
+  /// locked. While the HUD's menu is open, all screens are.
   bool isLocked(const Invocation& invocation) const;
 
   MainNavigationServices& services_;
@@ -143,7 +144,8 @@ class MobSecondaryScreenController : public SecondaryScreenController {
  private:
   void loaded(const Ref<Invocation>& invocation, bool success);
 
-  std::set<int> holders_;  ///< ids of invocations that have loaded their packs
+  /// ids of the invocations whose packs have been loaded, and must be freed when they end
+  std::set<int> holders_;
 };
 
 }  // namespace varlo

@@ -82,7 +82,7 @@ void PrimaryScreenController::closeScreens() {
   services_.releaseSecondary();
 }
 
-/// Loads the pack that the screen belongs to.
+/// Loads the pack with the new primary screen's content, unless the start has done so.
 void PrimaryScreenController::loadAssets() {
   if (!current_) return next(&PrimaryScreenController::primaryLoaded)(true);  // the start has loaded it
   if (!loading_->loaderScreen) throw MorveskError("loader not set");
@@ -153,7 +153,8 @@ void PrimaryScreenController::ready() {
 }
 
 /// Handles an error while changing the screen. The player stays in the old screen, or gets to the lobby if
-/// that has been closed. If the lobby cannot be opened either, the player can only try again.
+/// the old screen has been closed already. If the lobby cannot be opened either, the player can only try
+/// again.
 void PrimaryScreenController::fail(const std::exception& error) {
   Utils::logError(error, false);
   hideLoading();
@@ -201,8 +202,8 @@ void PrimaryScreenController::buildHud() {
   hud()->update();
 }
 
-/// Reports to the analytics how long new players wait for their first two rooms, and which content was loaded
-/// before.
+/// Reports to the analytics how long the program had been running when the player got to one of the first two
+/// rooms.
 void PrimaryScreenController::track() {
   if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
   const auto& before = current_->component();

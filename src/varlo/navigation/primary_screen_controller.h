@@ -32,7 +32,7 @@ class PrimaryScreenController : public Object {
   void forceCurrent(PrimaryScreen& screen) { current_ = &screen; }
   /// Opens a screen. Does nothing during another change.
   void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
-  /// Opens a game. Throws when it has no room.
+  /// Opens the room of a game. Throws when the game has none.
   void triggerGame(const Gamee& game);
   /// Cancels a running change and rebuilds the lobby and the HUD. Calls back when both exist.
   void reload(Callback<> reloaded);
@@ -72,15 +72,16 @@ class PrimaryScreenController : public Object {
   Callback<> reloaded_;  ///< the callback of `reload`
 };
 
-/// Downloads rooms that are not on the device yet. It loads one at each visit to the lobby, and whenever the
-/// network returns there.
+/// Downloads rooms that are not on the device yet. It downloads one room at each visit to the lobby, and one
+/// whenever the network returns while the player is there.
 class RoomCaching : public Object {
  public:
   static inline One<RoomCaching> ME;
   RoomCaching();
 
   void start();
-  /// Stops, because the player has opened a room whose pack must be loaded first.
+  /// Call this when the player opens a room that must be loaded: its download ends the one that is under way
+  /// here.
   void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 

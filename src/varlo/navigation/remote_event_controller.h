@@ -10,7 +10,8 @@ class RemoteEventController : public Object {
  public:
   static inline One<RemoteEventController> ME;
   void initialize();
-  /// Handles only maintenance, while the program has no screens yet.
+  /// Listens only for maintenance. The start needs this before there are any screens, and tells the player in
+  /// a dialog of the device.
   void watchMaintenance();
 
  private:

@@ -8,7 +8,7 @@ namespace varlo {
 /// on screen from the start.
 class RoomBarServices {
  public:
-  /// A room is about to open. The bar builds what it shows only there.
+  /// Called before a room opens. The bar then builds the parts that it shows only in rooms.
   virtual void hudInGame() = 0;
   /// Whether the bar's menu lies over the room.
   virtual bool menuOpen() const = 0;

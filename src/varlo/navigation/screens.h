@@ -135,7 +135,7 @@ class Screens : public Object {
   Room POKER_DEUCES{"Poker", PokerDW::ME, CORTUNA_LOADER, {}, {}, "PokerDW"};
   Room POKER_JACKS{"Poker", PokerJB::ME, CORTUNA_LOADER, {}, {}, "PokerJB"};
 
-  // Secondary screens, with the keys of their packs.
+  // Secondary screens. The second text in a row names the pack with the page's pictures.
   SecondaryScreen LEVEL_UP{
       "LEVEL_UP", nullptr,
       AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE | ROOMS_ONLY | KEEPS_AUTOPLAY | HIDES_LEVEL,
@@ -234,7 +234,7 @@ class Screens : public Object {
       &FRULO_LOADER,  &YULBO_LOADER,  &LOSTREL_LOADER, &CAZRIN_LOADER, &DERRAVIN_LOADER, &HULMO_LOADER,
       &OMATRA_LOADER, &TRUNDA_LOADER, &VORLIP_LOADER,  &RUVALT_LOADER, &ESTOVA_LOADER,   &GLIMRA_LOADER};
 
-  /// The screen of a game. Throws when it has none.
+  /// The room in which a game is played. Throws when the game has no room.
   PrimaryScreen& resolvePrimaryScreen(const Gamee& game) const;
 };
 

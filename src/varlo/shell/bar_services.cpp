@@ -69,7 +69,7 @@ MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
 }
 
 void BarServices::triggerTimeBonus(const StatsMoney& minStake) const {
-  // the time bonus does not exist if the server has never allowed it
+  // null in the program with one room, which does not handle the server's messages about the time bonus
   auto* bonus = TimeBonusManager::ME.peek();
   if (bonus && !checkMoneyEnough(minStake) && bonus->canTrigger()) bonus->trigger();
 }

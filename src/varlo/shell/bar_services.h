@@ -18,8 +18,8 @@ class BarServices : public HudServices, public DealServices, public BingoService
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&> update) override;
 
-  // Won money flies to the bar's counters as coins or other objects. If there are no objects, it is unlocked
-  // at once.
+  // Won money flies to the bar's counters as coins or other objects. Without objects, the counters show the
+  // money at once.
   std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
                                               int maxPrizes) override;
   void updateStatsWithObjects(const std::string& caller, const StatsMoney& money, Callback<> complete = {},
@@ -46,7 +46,8 @@ class BarServices : public HudServices, public DealServices, public BingoService
   static double refreshDelay();
 
  protected:
-  /// Seconds between a payout and the reaction, when the player cannot pay the next round.
+  /// When the player cannot pay the next round, the counting of the last payout ends after so many seconds.
+  /// In the program with many rooms the store opens then.
   static constexpr double SHORTAGE_PAUSE = 1.2;
   /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);

@@ -193,7 +193,9 @@ void PhoneStartup::session(State state) {
 
 void PhoneStartup::settle() {
   if (!built_ && content_ == State::THERE && session_ == State::THERE) {
-    built_ = true;  // set before `open`, where screens may call `settle`, which would open the program twice
+    // must be true before `open`, because screens may call `settle` there, which would open the program a
+    // second time
+    built_ = true;
     built_ = guarded([this] { open(); });
     if (!built_) content(State::FAILED);
     return;

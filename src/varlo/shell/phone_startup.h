@@ -40,14 +40,15 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   void deactivateApplication();
 
  protected:
-  /// The state of the content and of the server's answer.
+  /// How far the start has got with one of the things that it needs: the content, or the server's answer.
   enum class State { UNDER_WAY, FAILED, THERE };
 
   // Steps of `launch`.
   /// Sets the game's own classes for log, model and sounds. Must run before these are used for the first
   /// time.
   void installGame();
-  /// Starts the store and the attribution service. Needs the platform services.
+  /// Connects the game with Google's store, and with the service that tells advertisers which advertisement
+  /// has led to the installation. Needs the platform services.
   void installAndroid();
   void listenToDevice();
   void configScreen(const ScreenClass& pictures);
@@ -78,7 +79,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   virtual void silence(bool on);
   virtual void onKey(KeyEvent& event);
   virtual void onBack() = 0;
-  /// Called when there is a link to follow.
+  /// Called when a link has opened the app. Does what the link asks for, as soon as the first screen is open.
   virtual void followLink() = 0;
 
   void initiate() override;
@@ -90,7 +91,8 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
  private:
   void loadRemoteAssets();
   void content(State state);
-  /// Opens the program if everything is there. Otherwise updates the loading picture.
+  /// Opens the first screen if both the content and the server's answer are there. Otherwise updates the
+  /// loading picture.
   void settle();
   void retry();
   void onInvoke(const std::vector<std::string>& arguments);
@@ -98,7 +100,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   UncaughtErrorHandler uncaught_;
   const ScreenClass* pictures_ = nullptr;
   Ref<CommonLoaderSplash> splash_;  ///< the loading picture; null after the first screen has opened
-  Ref<DelayedCall> patience_;       ///< a timer after which the server counts as late
+  Ref<DelayedCall> patience_;       ///< tells the player when the server has not answered in time
   State content_ = State::UNDER_WAY;
   State session_ = State::UNDER_WAY;
   /// whether damaged content has been downloaded again, which is done automatically only once

@@ -20,7 +20,7 @@ void MobSinglesAssetsManager::initiate() {
 
 void MobZaviSinglesAssetsManager::initiate() {
   MobSinglesAssetsManager::initiate();
-  // the room waits for no more pictures, because all are loaded before it opens
+  // tell the room that it need not wait for pictures, because all of them are loaded before it opens
   Screens::ME->ZAVI.isAsyncAssetComplete = true;
   add("Zavi", "zavi", *zavi::ZaviAssets::ME, zavi::ZaviAssets::files());
 }

@@ -23,8 +23,8 @@ class SinglesContext : public Object {
   /// the language of the texts; that of the device until the server has sent its own texts
   const Locale* translationLocale = &Locale::en_US;
 
-  // One for each server. They hold requests back until the player is known. Null before `SinglesController`
-  // has started.
+  // An interceptor for each server. They hold requests back until the player is known. Null before
+  // `SinglesController` has started.
   Ref<SinglesRemoteInterceptor> loginInterceptor;
   Ref<SinglesRemoteInterceptor> engineInterceptor;
   Ref<SinglesRemoteInterceptor> chatInterceptor;

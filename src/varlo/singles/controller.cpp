@@ -52,7 +52,7 @@ void SinglesRemoteInterceptor::releaseQueue() {
 
 namespace {
 
-/// An engine with nothing to do.
+/// An engine that does nothing. `SinglesController` has it because every controller needs an engine.
 class SinglesEngine : public Engine {
  public:
   void initiate() override {}

@@ -20,7 +20,7 @@ class SinglesRemoteInterceptor : public HttpRemoteInterceptor {
   /// Call this when the player is known. Sends the waiting requests in order.
   void releaseQueue();
 
-  /// The channel for the waiting requests. Without one they are dropped.
+  /// The channel on which `releaseQueue` sends the waiting requests. Without a channel they are dropped.
   Weak<RemoteDataSource> dataSource;
 
  private:

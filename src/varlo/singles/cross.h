@@ -31,7 +31,7 @@ class SinglesScreenSession : public ReplyDto {
 /// All our games with one room, including this one.
 class SinglesScreenSessions : public ReplyDto {
  public:
-  /// The latest complete list, or null.
+  /// The latest list from the server that contains this game, or null.
   static inline Current<SinglesScreenSessions> ME;
   /// Takes a list, and the store data of this game from it. Ignores a list without this game.
   static void execute(const Ref<SinglesScreenSessions>& list);

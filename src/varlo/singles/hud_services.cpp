@@ -146,8 +146,8 @@ bool SinglesHudServices::checkId() {
 
 void SinglesHudServices::enableTouch(bool on) { bar_->touchable(on); }
 
-/// Updates the free coins and the bar when the player returns to the program. The navigator informs the
-/// server.
+/// Updates the free coins and the bar when the player returns to the program. The server is not told here,
+/// because the navigator does that.
 void SinglesHudServices::notifyAppActivation() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesHudServices::notifyAppActivation})) return;
   SinglesBonusController::ME->notifyAppActivation();

@@ -21,11 +21,12 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   const Ref<SinglesHud>& bar() const { return bar_; }
 
   // Checks of the player's money.
-  /// Whether the player can pay this price. At least one coin must remain. Shows nothing.
+  /// Whether the player can pay this price. At least one coin must remain. Only checks: no page opens for a
+  /// player who cannot pay.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// Whether the player can pay the stake. If not, offers the time bonus where it is allowed, and a moment
-  /// later ends the counting of the last payout.
+  /// Whether the player can pay the stake. If not, this may offer the time bonus. A moment later it cuts
+  /// short the animation that counts the last payout.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.

@@ -30,8 +30,8 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
 
   SinglesProvider& provider() const { return *provider_; }
 
-  /// Fills the settings and makes the player's record. Only the first call has an effect. The platform must
-  /// be set before.
+  /// Fills the settings and makes the player's record. Only the first call has an effect.
+  /// `SinglesContext::platform` must be set before.
   void initiate() override;
   Ref<RemoteDataSource> createLoginDataSource() override;
   Ref<RemoteDataSource> createEngineDataSource() override;

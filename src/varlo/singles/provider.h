@@ -30,21 +30,21 @@ class SinglesProvider : public Object {
   virtual void wakeup() = 0;
   virtual void createAssets() {}
   virtual Assets& assets() const = 0;
-  /// The list of the packs' files.
+  /// The manager that knows which files belong to the room's packs.
   virtual CommonMobAssetsManager& assetsManager() const = 0;
   /// Registers the bar's fonts. Called when the packs are there. The room registers its own.
   virtual void registerFonts() = 0;
   /// Makes the loading picture for a kind of screen, such as "m1x1".
   virtual Ref<CommonLoaderSplash> createLoaderSplash(const std::string& contentsId) const = 0;
 
-  /// Prepares the room's controller for its first start.
+  /// Prepares the room's controller. Called each time before the room's view is made.
   virtual void initController() = 0;
   virtual Ref<View> createView() const = 0;
   virtual VarloController& controller() const = 0;
 
   /// The program's version on a platform.
   virtual std::string getVersion(const Platform& platform) const = 0;
-  /// The player gets free coins only with fewer coins than this.
+  /// Only a player who has fewer coins than this gets free coins.
   virtual int stakeThresholdToDispatchBonus() const = 0;
 };
 using MobSinglesProvider = SinglesProvider;
@@ -72,8 +72,8 @@ using MobZaviSinglesProvider = ZaviSinglesProvider;
 /// program yet.
 class BingoSinglesProvider : public Object {
  public:
-  /// Prepares the servers' replies for a bingo room. When a feed arrives, the player enters its first
-  /// instance.
+  /// Registers the commands for the replies that a bingo room gets from the servers. When a feed arrives, the
+  /// player enters its first instance.
   void initController();
 };
 
@@ -82,8 +82,8 @@ class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
-  /// The object for the steps that are made once at the start. Makes the context and the languages first,
-  /// because these steps need them.
+  /// The object that prepares the program once at its start. This function makes the context and the
+  /// languages first, because that object needs them.
   MorveskInitiator& initiator() const;
   /// Makes `VarloSinglesMainStats` keep the player's money. Registers the handler for `VarloControlInfo`, the
   /// values that the server sets for the rooms.

@@ -75,7 +75,8 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
        }});
 }
 
-/// Builds the room when its content is there. Catches errors, because the caller waits for the callback.
+/// Builds the room again after its content has been loaded. Returns false after an error, instead of throwing
+/// it, because the caller of `rebuild` still waits for its callback.
 bool SinglesRoomBuilder::reopen() {
   bool built = tried([this] {
     provider().wakeup();

@@ -30,7 +30,8 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // These three popups are linked for other rooms. With Zavi as the only room they never open.
+      // These three popups never open while Zavi is the program's only room. They are linked for programs
+      // with another room.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
@@ -50,8 +51,8 @@ void SinglesHudServices::linkWarnings() {
   // The popup for a lost network is linked here, because its pictures are available only now. Until now the
   // loading picture has told the player about the network.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  // The notices about an ended session and about maintenance open only once. During the start they could not
-  // be shown yet, so allow them again.
+  // The notices about an ended session and about maintenance are each shown only once. If one was due during
+  // the start, the player has not seen it. So listen for both events again.
   RemoteEventController::ME->initialize();
 }
 

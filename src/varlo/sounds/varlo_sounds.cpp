@@ -17,7 +17,8 @@ namespace {
 
 constexpr auto MALE = VarloSounds::MALE_VOICE;
 constexpr auto FEMALE = VarloSounds::FEMALE_VOICE;
-constexpr const char* CHOSEN = nullptr;  // no fixed voice: in this room the player chooses between the two
+// the room has no voice of its own; the player chooses the male or the female one
+constexpr const char* CHOSEN = nullptr;
 
 /// The announcer's voice in a room, with exceptions for some languages.
 struct Announcer {
@@ -116,7 +117,8 @@ void VarloSounds::playVoice(const std::string& id, Started callback, int loops, 
   } else {
     line = (voiceType_.empty() ? "" : voice()) + locale() + id;
   }
-  // Restart a line that is already playing, unless it has begun in this frame.
+  // Ignore a second call for the same line or category in one frame. A line that has been playing for longer
+  // starts again, so that it is not heard twice at once.
   if (!canStart(category.empty() ? line : category)) return;
   stopFx(line);
   playFx(line, std::move(callback), loops, sndTransform, category);

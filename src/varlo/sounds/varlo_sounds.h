@@ -20,8 +20,8 @@ class VarloSounds : public Sounds {
 
   /// The announcer's voice for the current screen, or "" when there is none.
   std::string voice() const;
-  /// Sets the player's choice: one of the two voices, or "" for none. Rooms with only one announcer use it
-  /// unless the choice is "".
+  /// Sets the player's choice: one of the two voices, or "" for none. In a room with only one announcer, both
+  /// voices mean that announcer.
   void voice(std::string type) { voiceType_ = std::move(type); }
   /// Sets the player's choice of voice from the settings, where it is MALE, FEMALE or NO_VOICE.
   void preferVoice(std::string_view setting);
@@ -42,8 +42,8 @@ class VarloSounds : public Sounds {
   std::string voiceType_;
 };
 
-// Tables of sounds for a program that has them built in. The app with many rooms loads its sounds from files,
-// see `HudSoundsAssets`.
+// Lists of sound files, for a program that ships with them. The app with many rooms does not use these lists:
+// it loads its sounds with `HudSoundsAssets`.
 
 extern const EmbedClass CommonSoundEmbeds;
 

@@ -25,7 +25,8 @@ struct PendingStarts : Object {
   }
 };
 
-/// Counts the passes of one `playAnima`. The listener that it adds to the animation keeps it alive.
+/// Counts the passes of one `playAnima`. This object lives as long as the listener that it adds to the
+/// animation.
 struct Passes : Object, std::enable_shared_from_this<Passes> {
   Passes(const Anima& anima, int left, Animatables::Listener complete, Animatables::Listener repeat)
       : anima(anima), left(left), complete(std::move(complete)), repeat(std::move(repeat)) {}

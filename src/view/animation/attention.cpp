@@ -49,7 +49,8 @@ bool ActionCallEffect::forNewPlayers() const { return PlayerInfo::ME->loginCount
 
 namespace {
 
-/// Keeps the control centred while it grows, unless it has a pivot.
+/// Moves the control while it grows, so that its middle stays where it was. A control with a pivot is not
+/// moved, because it grows around that point.
 void align(Component& comp, const Rectangle& initial) {
   auto now = comp.bounds();
   if (comp.pivotX() == 0) comp.x(comp.x() + initial.x + initial.width / 2 - now.x - now.width / 2);

@@ -42,7 +42,8 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
-    unsigned id;  ///< finds this entry again after an effect has changed the list
+    /// the number by which `walk` finds the control again after an effect has changed the list of controls
+    unsigned id;
     int seconds = 0;
   };
   void add(Component& comp, const ActionEffectable& wish, int delayInSecs);

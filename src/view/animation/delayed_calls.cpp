@@ -29,8 +29,8 @@ bool DelayedCallBean::destroy(const std::string& key) {
 void DelayedCallBean::sweep() {
   std::erase_if(calls_, [](const auto& held) {
     bool fired = held.second->jugglerIndex() < 0;
-    // Destroy the call later. It may hold the last reference to a component, and a component that ends
-    // changes the lists that are walked here.
+    // Keep the finished call until the end of the frame. It may hold the last reference to a component, and a
+    // component that is destroyed here would change the lists while they are walked.
     if (fired) Loop::ME->bury(held.second);
     return fired;
   });

@@ -30,7 +30,8 @@ class DelayedCallBean : public Object {
   std::map<std::string, Ref<DelayedCall>> calls_;
 };
 
-/// Makes every component forget the delayed calls that have been made, once a ping.
+/// At each ping, goes through the lists of delayed calls of all components, and removes the calls that have
+/// been made. Otherwise these lists would only grow.
 class DelayedCallBeanController : public Object {
  public:
   static inline One<DelayedCallBeanController> ME;

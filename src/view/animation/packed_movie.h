@@ -28,8 +28,8 @@ class PackedMovie : public Object {
     int index = 0;  ///< where the picture lies among the others of the frame, counted from the back
   };
   struct Frame {
-    /// where the frame's records begin in the file; this and the next two members are kept afterwards only
-    /// for `print`
+    /// where the frame's records begin in the file; after the file has been read, only `printHeader` uses
+    /// this and the next two members
     std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;
@@ -45,7 +45,7 @@ class PackedMovie : public Object {
 
 /// Options for playing a packed movie.
 struct MovieSetup {
-  double scale = 0;  ///< scale of the pictures' positions; 0 means the scale of room views
+  double scale = 0;  ///< scale of the pictures' positions; 0 means the scale at which rooms show movies
   Point offset;
   double fps = 0;  ///< frames a second; 0 means the rate of the screen
   std::string id;

@@ -46,7 +46,8 @@ void Storyboard::moveTo(double time) {
   double seconds = std::max(time - time_, 0.0);
   time_ = std::max(time, time_);
   for (const auto& tween : running_) {
-    if (!stopped_) tween->advanceTime(seconds);  // a callback of the step before may have stopped the scene
+    // a callback of an earlier movement may have stopped the scene; then the later movements must not go on
+    if (!stopped_) tween->advanceTime(seconds);
   }
   std::erase_if(running_, [](const Ref<Tween>& tween) { return tween->complete() || !tween->target(); });
 }

@@ -36,8 +36,8 @@ class MorveskTween : public Object {
   /// Sets the values at once, and then moves the target back to where it was.
   Ref<Tween> from(Weak<Object> target, double seconds, const Props& props,
                   std::string_view transition = "linear", bool autoInitiate = false);
-  /// Moves the target and then back again, starting at once. Handlers are called for the way back. With a
-  /// `timeOut` of 0 the way back takes as long as the way there.
+  /// Moves the target and then back again, starting at once. Handlers such as ON_COMPLETE are called only on
+  /// the way back. With a `timeOut` of 0 the way back takes as long as the way there.
   Ref<Tween> reverse(Weak<Object> target, double timeIn, const Props& props,
                      std::string_view transitionIn = "linear", double timeOut = 0,
                      std::string_view transitionOut = "");

@@ -25,7 +25,7 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    /// the names of the files, in the order of `names`; empty when each file is named like its member
+    /// the file for each of `names`, in the same order; empty when all files are named like their members
     std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
@@ -38,7 +38,8 @@ class EmbedClass {
   /// Reads the member's file. Throws when that fails.
   Bytes create(std::string_view member) const;
 
-  /// Calls the function for every member whose name contains "Texture", with the name without that word.
+  /// Calls the function for every member of the table whose name contains "Texture". It gets the member's
+  /// name, and the same name without that word.
   template <class F>
   void eachTexture(F&& f) const {
     constexpr std::string_view word = "Texture";

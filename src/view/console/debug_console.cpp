@@ -132,7 +132,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // These values come from the shared set. While the flag is on, `setProps` would write them back into it.
+  // These values come from the property set that all consoles share. While `setPropsByApplyButton_` is on,
+  // `setProps` would write them back into that set.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -42,8 +42,8 @@ class DebugConsole : public Object {
   std::map<std::string, std::map<Key, Value>> built_;  ///< original values of changed properties
   Ref<ConsolePanel> panel_;
   Ref<Poll> poll_;
-  /// True once the developer has pressed APPLY. From then on applied values are also written to the shared
-  /// set.
+  /// True once the developer has pressed APPLY. From then on, the values that this console applies are also
+  /// written to the property set that all consoles share.
   bool setPropsByApplyButton_ = false;
 };
 

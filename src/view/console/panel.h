@@ -14,7 +14,7 @@ struct ConsoleData : Object {
   void set(const std::string& item, const std::string& property, Value value);
   std::string toJson() const;
 
-  Value::Record data;       ///< the values, by child and then by property
+  Value::Record data;       ///< the property set: values by the child's name, and then by the property's name
   double displacement = 1;  ///< how much a number changes for each unit of dragging
   Event<> UPDATE{"UPDATE"};
 };

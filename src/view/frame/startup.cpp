@@ -58,7 +58,8 @@ void Startup::onContextCreated() {
   App::ME->enterFrame.listen({this, &Startup::onRender});
 }
 
-/// Builds the game, or waits until the app is awake. Otherwise a minimised game would run with music.
+/// Builds the game. While the app sleeps, this waits for the wake-up, because a minimised game would play its
+/// music.
 void Startup::comeUp() {
   waits_ = asleep_;
   if (!waits_) gpuViewCallback();

@@ -54,8 +54,9 @@ class ExternalImageManager : public Object {
     Life life_;
   };
 
-  /// Loads the picture at an address. If there is a picture record, that decides what is shown: the address
-  /// is then used only for a photo from the social network.
+  /// Loads the picture at an address. If `picture` is given, it tells what a user has chosen. Unless that is
+  /// the photo from the social network, the address is not used, and the receiver gets one of the game's
+  /// portraits.
   void retrieveUrl(const std::string& url, const Receiver& receiver,
                    const std::optional<UserPicture>& picture = {});
   /// Loads the picture of a user. `type` is a size of the social network ("square", "large"). `force` prefers

@@ -10,8 +10,9 @@ class Assets;
 /// A group of solid objects that fly over the screen, loaded from a pack.
 class MorveskParticle3D : public Object {
  public:
-  /// Takes the name of the group's file, and the pack's members that the file needs, which end in "Bytes" or
-  /// "Bitmap". Loading starts at once and ends later. Throws when the pack lacks one of them.
+  /// `particleName` is the file that describes the group. `particleDependences` are the other files that it
+  /// needs, by their names in the pack's table, which end in "Bytes" or "Bitmap". Loading starts at once and
+  /// ends later. Throws when the pack lacks one of them.
   MorveskParticle3D(Assets& baseAssetsClass, std::string particleName,
                     const std::vector<std::string>& particleDependences);
   ~MorveskParticle3D() override;

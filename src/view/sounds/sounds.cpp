@@ -265,7 +265,8 @@ void Sounds::unmuteSounds() {
 
 void Sounds::playerVolume(double value) {
   playerVolumee_ = value;
-  volume_->value = wantedMusicVolume();  // the volume for a track that is resumed later
+  // set this even when no track plays: a track that is resumed later starts at this volume
+  volume_->value = wantedMusicVolume();
   if (!musicPlaying_ || !musicPlaying_->channel) return;
   musicPlaying_->transform = SoundTransform{value * currentMusicVolume_, 0};
   musicPlaying_->channel->transform(*musicPlaying_->transform);

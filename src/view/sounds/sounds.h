@@ -47,10 +47,11 @@ class Sounds : public Object {
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. Its presets are kept, but a `playerVolume` below 1
-  /// replaces the one for the volume.
+  /// Adds a sound, or replaces the one with that id. The presets for loops and volume are kept. But when
+  /// `playerVolume` is below 1, it becomes the preset volume.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
-  /// Sets how often and how loud these sounds play when a call does not say so. They may be registered later.
+  /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
+  /// be registered later.
   void registerProps(const std::vector<std::string>& ids, int loops, Transform transform = {});
   void unregister(const std::string& id);
   std::string toString() const;
@@ -67,8 +68,8 @@ class Sounds : public Object {
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
-  // Music. After a call with `gamePlaying`, the switch `music` neither stops the track nor starts it again. A
-  // change counts from the next track on.
+  // Music. After a call with `gamePlaying`, the switch `music` neither stops the current track nor starts it
+  // again. Only the next track follows the switch.
   /// Plays a track at the music volume, in place of the current one. False when there is no such sound or
   /// music is muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
@@ -116,12 +117,12 @@ class Sounds : public Object {
  protected:
   virtual void playSound(const std::string& id, const Started& callback, int loops, Transform transform,
                          const std::string& category);
-  /// Whether an effect of that category may still start in this frame.
+  /// False when an effect of that category has already started in this frame, because only one may.
   bool canStart(const std::string& category) const { return !startedThisFrame_.contains(category); }
 
  private:
   struct Entry {
-    Ref<Sound> sound;  ///< the sound itself; null until it is registered
+    Ref<Sound> sound;  ///< the sound itself; null while only its presets have been set
     Transform transform;
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free
@@ -129,7 +130,7 @@ class Sounds : public Object {
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };
-  /// The music's volume, as the target of tweens.
+  /// Holds the music's volume, because a tween needs an object whose value it can change.
   struct VolumeTicket : Object {
     double value = 1;
     void set(Key key, const Value& to) override;

@@ -109,7 +109,8 @@ bool GetInfoValidator::isValidEmail(std::string_view text) {
   auto at = text.find('@');
   if (at == 0 || at == text.npos || !std::ranges::all_of(text.substr(0, at), part)) return false;
   auto host = text.substr(at + 1);
-  // the host must begin with a letter or digit, contain a dot, and end with two letters
+  // the part behind the @ must begin with a letter, digit or underscore, contain a dot, and end with two
+  // letters
   if (host.size() < 5 || !word(host[0]) || !std::ranges::all_of(host, part)) return false;
   return letter(host[host.size() - 1]) && letter(host[host.size() - 2]) &&
          host.substr(2, host.size() - 4).find('.') != host.npos;

@@ -38,7 +38,7 @@ class MorveskInputText : public Component {
   /// Draws the field's current picture into the upper left corner of the bitmap, even while the field is
   /// hidden.
   void drawViewPortToBitmapData(Bitmap& bitmap) const;
-  /// Whether events of this type reach the screen around the field. They never do.
+  /// Always false: no event of the text field reaches the components around it.
   bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }
@@ -78,7 +78,7 @@ class MorveskInputText : public Component {
   Listener placeholderFocusInCallback;
   Listener placeholderFocusOutCallback;
 
-  /// The device's text field, for its font and other details.
+  /// The device's text field that this component controls. Set the font and other details there.
   TextInput& input() const { return *input_; }
 
   void dispose() override;
@@ -97,7 +97,8 @@ class MorveskInputText : public Component {
   Ref<TextInput> input_;
   std::string placeholder_;
   Listener changeListener_;
-  std::optional<std::uint32_t> color_;  ///< the text's colour, in place of the regular one
+  /// the text's colour, if `color` has set one; else the text has the `regularColor`
+  std::optional<std::uint32_t> color_;
   bool placeholderEvents_ = true;
   bool isDefaultText_ = false;
   bool clearMessageDefault_ = false;

@@ -28,7 +28,8 @@ class MorveskTextField : public TextField {
   unsigned resizeTextBorderBuffer() const override { return 6; }
 
  private:
-  /// the font size that was set first; the text returns to it when it need not fit its box any more
+  /// the font size that was set first; the text gets this size back when it is no longer shrunk to fit its
+  /// box
   double baseFontSize_ = -1;
 };
 

@@ -313,7 +313,8 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   next();
   awaitWords("invalidEmaill");
 
-  // a late answer for an address that the player has already cancelled
+  // The player cancels the login before the answer for his address arrives. The late answer must not continue
+  // the login.
   local.server.faults.delay(150);
   local.server.faults.some(host::Fault::LATE, 1);
   fill(*login()->centerBoxInput->inputEmail, "first@x.org");

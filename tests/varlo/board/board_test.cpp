@@ -62,7 +62,7 @@ TEST_F(BoardTest, OneRerollAndOneDoublingAreForSale) {
   chance().diceSums.push_back(8);
   tapOn(*card().rollButton);
   EXPECT_EQ(cash(), 12);
-  own(0, 500);  // the server lowers the balance, but the roll is already paid for
+  own(0, 500);  // the server lowers the balance; the roll must still take place, because it has been paid for
   await(Phase::BOARD_CARD);
   EXPECT_TRUE(pawnIsOn(13));
   EXPECT_EQ(card().title->text(), "GREEN FEATHER");
@@ -337,7 +337,8 @@ TEST_F(RaceTest, ARaceThatIsCutOffPaysNothingAndBarsNoOther) {
   EXPECT_EQ(coins(), 1000);
 
   reachTheCars();
-  clock().wall -= 3'600'000;  // a clock that is set back must not prevent the next race either
+  // the device's clock is set back by an hour, which must not prevent the next race
+  clock().wall -= 3'600'000;
   choose(RED);
   race("");
   EXPECT_EQ(raceEnd().title->text(), "ALMOST THERE");

@@ -7,8 +7,9 @@
 namespace varlo::zavi {
 
 /// Tests the second roll and the doubling. Their price and the flag that stores the power-up are sent in
-/// separate requests, so one may get lost without the other. The two programs send money in different ways,
-/// and a process can run only one of them.
+/// separate requests, so one may get lost without the other. The program with one room and the one with many
+/// send money in different ways. A process can run only one of the two programs, so each has its own test
+/// file, which uses this class.
 class PaidChoicesTest : public AppTest {
  protected:
   explicit PaidChoicesTest(bool manyRooms) : manyRooms_(manyRooms) {}

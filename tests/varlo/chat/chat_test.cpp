@@ -162,7 +162,7 @@ TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
   EXPECT_EQ("ha ha first ", bar.listener.take());
 
   ZuvChatRef kept = bea;
-  auto late = load();  // an old answer that arrives after newer ones
+  auto late = load();  // an old answer that arrives after newer ones must not change the messages
   EXPECT_EQ(late, kept.get());
   EXPECT_EQ("first,ha,ha", textsOf(*late));
   EXPECT_EQ(std::vector<std::string>(), log.errors);
@@ -556,8 +556,8 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
 
-  // After a lost poll, a tap on the input reloads the chats, so that the player can write at once. This works
-  // again soon afterwards.
+  // After a lost poll, a tap on the input reloads the chats, so that the player can write at once. The same
+  // must work when another poll is lost soon afterwards.
   for (int loss : {1, 2}) {
     loseAnswerTo("zp");
     await("the loss", [] { return !ZuvController::ME->available(); });

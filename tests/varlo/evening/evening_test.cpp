@@ -74,8 +74,9 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   turnOnAutoPlay(true);
   // Some objects are made when they are first used, and then kept. The first ten minutes must include all of
   // them.
-  chance().diceSums = {7};                                  // leads to the race
-  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");  // opens a dialog, which loads the device's fonts
+  chance().diceSums = {7};  // leads to the race
+  // opens a dialog, so that the device's fonts are loaded before the memory is measured
+  Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");
   auto memory = autoplayFor(10, 1);
   ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;

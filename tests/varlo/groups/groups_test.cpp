@@ -353,7 +353,8 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
-  expectedErrors = RemoteContext::ME->errorCount();  // the answers that got lost were reported as errors
+  // the app has reported the lost answers as errors, which must not fail the test
+  expectedErrors = RemoteContext::ME->errorCount();
 
   // Closing the popup also cancels the share that it was preparing.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,

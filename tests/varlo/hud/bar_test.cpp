@@ -413,7 +413,9 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
   auto madeAt = [](const std::string& pack) {
-    std::error_code never;  // keeps a missing file from throwing; such a file counts as the oldest
+    // with an error code, `last_write_time` does not throw for a missing file, which then counts as the
+    // oldest
+    std::error_code never;
     return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
   };
   if (madeAt(made + "/zavi.zip") < madeAt("m1x1/zavi.zip") ||

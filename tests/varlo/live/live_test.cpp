@@ -202,7 +202,8 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   EXPECT_EQ(1, FrailCard<2>::updates) << "who is dropped hears nothing more";
   EXPECT_EQ(2, FrailCard<0>::updates);
 
-  // An update must not restart the countdowns, and an expired offer must say so.
+  // An update of the cards must not restart their countdowns. The card of an expired offer must say that it
+  // has expired.
   twoForOne(20, 0);
   prizeRounds(1);
   lay({SpecialRoundItem, PaymentLimitedPromoItem});
@@ -437,12 +438,14 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   willPay();
   price = reach<BonusSpinFeatureCard>().localToGlobal({620, 150});
   press(price.x, price.y);
-  FeatureItemsController::ME->update();  // an update during the tap must not cancel it
+  // an update of the cards while the finger is down must not cancel the tap
+  FeatureItemsController::ME->update();
   pass(1.5);
   release(price.x, price.y);
   ASSERT_TRUE(opens(screens().PURCHASE_SETTLED));
   EXPECT_TRUE(shows(Dictio::get("bought")));
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(4);
-  expectedErrors = 2;  // the two purchases were reported to the server in the same way as errors
+  // each purchase is reported to the server in the same way as an error, and there were two
+  expectedErrors = 2;
 }

@@ -60,8 +60,8 @@ class LiveTest : public AppTest {
 
   static void hear(const Ref<Dto>& reply) { VarloContext::ME->engineDataHandler.dispatch(reply); }
   static void hearAtLogin(const Ref<Dto>& reply) { VarloContext::ME->loginDataHandler.dispatch(reply); }
-  /// Makes a message by reading its fields as the network sends them: numbers and flags raw, everything else
-  /// as values.
+  /// Makes a message by reading its fields as the network sends them: whole numbers and booleans without
+  /// their type, everything else with it.
   template <class T>
   static Ref<T> arrived(const Value::List& fields) {
     AmfOutput output;

@@ -436,7 +436,7 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   openMenu();
   EXPECT_EQ(Seen(autoPanel()).words, MENU);
 
-  pressPlay();  // presses CANCEL, which is at the place of the play button
+  pressPlay();  // presses CANCEL, because the open menu has this button over the play button
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   EXPECT_FALSE(engine().round);
   pressPlay();
@@ -470,7 +470,7 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
 
-  pressPlay();  // ends autoplay, whose button is at the place of the play button
+  pressPlay();  // ends autoplay, because the button for this lies over the play button
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
@@ -498,7 +498,7 @@ TEST_F(PanelTest, TheHelpPageExplainsEachThingOfTheBoardForFiveSeconds) {
     EXPECT_TRUE(box.x >= 0 && box.right() <= 768) << button->title;
   }
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
-  tapOn(*page->buttons[8]);  // this button is covered by the tooltip
+  tapOn(*page->buttons[8]);  // the tooltip covers this button, so the tap must not choose it
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
 
   tapOn(*page->buttons.back());

@@ -123,7 +123,7 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_EQ(lastNumberOf(ZaviJackpotRequest()), 0);
 
   GameServices::ME.use<TwoStars>();
-  // Only the app with many rooms has VIP players, and only it loads their pictures.
+  // Only the app with many rooms has VIP players and loads their pictures, so these may be missing here.
   missingContent.allow(Missing::PICTURE, {"cashinhud_sk", "tarja_jack_vip2", "vipjack2_sk"});
   session().addJuice(-290);
   play(full);
@@ -136,8 +136,8 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_TRUE(locked().nil());
   EXPECT_EQ(cash(), before + 1200);
 
-  // if the room is reloaded before a full card shows, its jackpot must not appear with the same ball of the
-  // next round
+  // The room is reloaded before the full card shows. The jackpot that this card has won must not appear in
+  // the next round, when as many balls have been drawn.
   play(full);
   navigator()->reload();
   ASSERT_TRUE(waitFor(Button::PLAY));

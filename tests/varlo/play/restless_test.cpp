@@ -27,7 +27,8 @@ class RestlessInTheRoom : public Restless<BarTest> {
     if (what < 560) return press(384 + below(200) - 100, 690);
     if (what < 620) return release(384 + below(400) - 200, 500 + below(250));
     if (what < 640) return holdOn(*panel().playButton, 1.1);
-    if (what < 660) return tap(384, 480 + below(150));  // hits the options of autoplay, or the large ball
+    // a place where the options of autoplay or the large ball may be
+    if (what < 660) return tap(384, 480 + below(150));
     if (what < 665) return sleep(below(2) ? 0.5 : 400);
     if (what < 667) return reload();
     if (what < 669) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
@@ -40,14 +41,16 @@ class RestlessInTheRoom : public Restless<BarTest> {
     ASSERT_TRUE(runUntil([] { return ButtonsController::ME.get() != nullptr; }));
   }
 
-  /// Makes one useful press, if there is any.
+  /// Does one thing that leads to the next round: closes a dialog or the open screens, or else plays on in
+  /// the room.
   void goOn() {
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (navigator()->popup() || navigator()->secondary()) return navigator()->releaseAll();
     playOn();
   }
 
-  /// Releases the finger and all keys. Then makes only useful presses until the condition is true.
+  /// Releases the finger and all keys. Then does only what leads to the next round, until the condition is
+  /// true.
   template <class Condition>
   bool calmDownUntil(Condition happened) {
     letGo();

@@ -38,7 +38,8 @@ class PopupTest : public BarTest {
   }
 
  protected:
-  /// Only the app with many rooms asks yes-or-no questions, and only it loads their sound.
+  /// Lets the sound of yes-or-no questions be missing. Only the app with many rooms asks such questions and
+  /// loads this sound.
   void allowQuestions() {
     missingContent.allow(platform::Missing::SOUND, {SoundID::MIRSOLEN_POPUP_DECISION});
   }

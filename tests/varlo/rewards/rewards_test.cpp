@@ -327,8 +327,8 @@ TEST_F(RewardsTest, OnlyTheBarGivesALevelAndNobodyIsLockedIn) {
   EXPECT_TRUE(closes(screens().LEVEL_UP)) << "a level without prizes";
   EXPECT_EQ(coins(), host::Players::FIRST_COINS);
 
-  // The bar can still be pressed. If the store covers the level's screen, the prize is collected
-  // automatically and the store stays open.
+  // The bar can be pressed while the screen of the new level is open. If the store then covers this screen,
+  // the level's prize is collected automatically and the store stays open.
   DataSourceDispatcher::ME->sendLogin(make<LevelTableRequest>());
   settle();
   gainLevel();
@@ -507,11 +507,12 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    // only payments are reported like errors, and the app has made none since its last start
+    // The count of errors begins anew with each start of the app. Only payments are reported like errors, and
+    // there was none since the last start.
     expectedErrors = 0;
   }
 
-  /// The number of batches that the host has booked for an action.
+  /// How often the host has booked something for this action. Bookings that arrive together count as one.
   int bookings(int action) {
     settledBooks();
     return onHost([&](auto&) { return bookings_[action]; });
@@ -665,7 +666,8 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
        [&] {
          skip(4 * HOUR);
          DataSourceDispatcher::ME->sendLogin(
-             // buys nothing; the answer has the board's new state, with the spin that is due
+             // This request buys nothing. It is sent for its answer, which tells the app that a spin is due
+             // on the lucky board.
              make<LuckySpinRequest>(LuckySpinRequest::PURCHASE));
        },
        [&] {
@@ -674,7 +676,8 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
          return LuckySpinController::ME->canSpin();
        },
        [&] { screens().LUCKY_SPIN.trigger(); },
-       [&] {  // returns the number of spins, or -1 if the player lacks some of their prizes
+       // returns how many spins the host has drawn, or -1 if the player has not received exactly their prizes
+       [&] {
          collectLatePrizes();
          auto now = booked();
          return onHost([&](host::Desk& desk) {

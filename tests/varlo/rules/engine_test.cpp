@@ -41,7 +41,8 @@ struct Events : GameEventsController, Notes {
   void delegate(GameEvent& event, const Value::List&) override { note(event.id()); }
 };
 
-/// Checks the balance as the bar does: a round must leave a coin, a ball may take the last.
+/// Checks the balance as the bar does: after paying a round, the player must have at least one coin left. A
+/// ball may cost the last coin.
 struct StrictHud : TestHud {
   bool checkMoney(const Money& money, int) override {
     auto& stats = *MainStats::ME;
@@ -184,7 +185,7 @@ TEST_F(EngineTest, TheFishFollowEveryChangeOfTheStake) {
   ASSERT_TRUE(play());
   EXPECT_EQ(fish(), 1);
 
-  open(3100);  // after a restart, the power-up is still active
+  open(3100);  // the power-up is still active after a restart, so the fish must be there again
   EXPECT_EQ(fish(), 1);
 }
 
@@ -433,7 +434,7 @@ TEST_F(EngineTest, AVisitHasOneFreeRollAndOnePaid) {
   board.accept();
   EXPECT_EQ(view.take(), "cards");
   EXPECT_TRUE(board.canRerollDice() && roll(3));
-  open(9000);  // the room is opened again during this visit to the board
+  open(9000);  // the room is opened again while the player still has to roll; this roll must be free
   EXPECT_TRUE(roll(3));
   EXPECT_EQ(books.take(), "");
 }

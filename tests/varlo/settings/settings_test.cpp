@@ -150,7 +150,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   reachDoor();
-  // waits at the login screen until the settings panel is built, which is before the player's data arrives
+  // waits at the login screen, so that the settings panel is built before the player's data arrives
   pass(6);
   reachLobby();
   openMenu();

@@ -224,7 +224,8 @@ TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
   ASSERT_TRUE(opens(Screens::ME->SHOP));
 
   back();
-  key(App::BACK);  // the key bounces, so it is pressed twice
+  // the key bounces, so one press arrives twice; the second must not ask whether the player wants to quit
+  key(App::BACK);
   pass(0.5);
   EXPECT_FALSE(Screens::ME->SHOP.showing());
   EXPECT_FALSE(Dialogs::ME->current());

@@ -47,7 +47,8 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     closeScreens();
   }
 
-  // Each start also finds the purchases before it, which are complete.
+  // The host also knows the purchases of the earlier steps. They are complete, so the next start must not pay
+  // them out again.
   int sales = 0, stars = 0;
   for (std::string step : {"sold", "validated", "booked", "arrived"}) {
     SCOPED_TRACE("killed when it was " + step);
@@ -58,7 +59,9 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     ++sales;
     clickBuy(pack);
     settle();
-    await("the sale", [] {  // the thanks for the purchase before may cover the store's question
+    // Confirms every dialog, because the thanks for the purchase before may come in front of the store's
+    // question.
+    await("the sale", [] {
       if (Dialogs::ME->current()) Dialogs::ME->choose(0);
       return !StoreStandIn::ME->owned().empty();
     });

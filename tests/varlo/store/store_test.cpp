@@ -182,7 +182,7 @@ TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
 
 TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   reachLobby();
-  // other money that is locked, like a win in the room, and must stay so
+  // locks other money, like a win in the room; the celebration must not unlock it
   hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});
   willPay();
   clickBuy(product("combo.21"));
@@ -387,7 +387,9 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
 
-    if (stop % 4 == 0) pass(2.5);  // by now the prize has been collected, and its money is flying
+    // every fourth time, the wheel is closed only when its prize has been collected and the money is flying
+    // to the counter
+    if (stop % 4 == 0) pass(2.5);
     navigator()->releaseSecondary();
     EXPECT_EQ(balance(), plus(before, session->money()));
     EXPECT_FALSE(DealSpinController::ME->session());

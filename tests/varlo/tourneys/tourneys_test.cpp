@@ -300,14 +300,15 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   pass(31);
   EXPECT_EQ(myPoints(), 8);
 
-  // a status from before the tournament's start arrives late
+  // a status from before the tournament's start arrives late, and must be ignored
   auto late = make<TourneyStatus>(*status());
   late->tourney = make<Tourney>(*late->tourney);
   late->tourney->phase = Tourney::WARMING_UP;
   TourneyController::ME->execute(late);
   EXPECT_EQ(status()->tourney->phase, Tourney::RUNNING);
 
-  // the queue says that the tournament is running, but its status says that it is queued
+  // The queue says that the tournament is running, but its status says that it is queued. This must not make
+  // the app ask the server again and again.
   edit([](const host::Request&, host::Reply& reply) {
     for (const auto& one : reply.objects) {
       auto& message = Person::of(one);
@@ -361,7 +362,7 @@ TEST_F(TourneysTest, ThePotClimbsBetweenTwoStatuses) {
   auto next = make<Tourney>(*status()->tourney);
   TourneyJuggler driver;
   driver.start();
-  // the end of another tournament, which changes nothing
+  // the end of another tournament must not end this one
   TourneyController::ME->execute(make<TourneyEnded>());
   ASSERT_TRUE(status());
   edit([](const host::Request& request, host::Reply& reply) {

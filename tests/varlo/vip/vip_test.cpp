@@ -19,7 +19,7 @@ class VipTest : public ShopperTest {
   void earn(int stars) {
     onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
   }
-  /// Opens the club with the room's menu.
+  /// Opens the VIP club from the room's menu.
   void openClub() {
     closeScreens();
     choose("menu");
@@ -97,7 +97,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   EXPECT_FALSE(navigator()->popup() || find<VipDescription>()) << "a drag is no tap";
   picture("app_vip_dragged");
 
-  // The room treats the player as a member too, and the free rounds cost nothing.
+  // The player also counts as a VIP in the room, where the free rounds of the VIP level cost nothing.
   tapNamed("back");
   pass(1);
   before = coins();
@@ -171,7 +171,8 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
   picture("app_vip_locked");
   tapText(Dictio::get("tooltipvip"));
-  // the next level needs no stars to be kept, which must not lead to a division by zero
+  // Keeping the next level costs no stars. The place of the marker must not be computed by a division by this
+  // zero.
   VipScreenController::ME->updateView();
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));

@@ -130,7 +130,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     AppTest::start();
   }
   void TearDown() override {
-    watch_.reset();  // puts the game's own log back; the reported errors have been checked before
+    // gives the game its own log back; the test has already checked the errors that were reported
+    watch_.reset();
     if (setting("RESTLESS_STEPS", 0) == 0) return;
     for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
     std::cout << "he ends with " << cash() << " cash and " << coins() << " coins\n";

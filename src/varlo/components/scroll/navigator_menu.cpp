@@ -138,7 +138,7 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  // the scaled height may be a fraction; setting it again cuts it to whole units
+  // The scale can give the thumb a height with a fraction. Setting the height again removes the fraction.
   thumb_->height(thumb_->height());
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }

@@ -75,7 +75,7 @@ class PageSlider : public TouchableComponent {
   void addPage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
   /// Adds a page that is scaled to the visible size.
   void addForceSizePage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
-  /// Lets the player turn and scroll the pages. Call this once, after adding all of them.
+  /// Lets the player turn and scroll the pages. Call this once, after adding all pages.
   void initSlider();
 
   void setPage(int page, bool tween = true);

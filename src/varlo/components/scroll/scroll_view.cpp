@@ -118,7 +118,8 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    // take visible rows out of `alive_`, too; the loop below adds them again, and none may be in it twice
+    // take visible rows out of the list `alive_`, too; the loop below adds them again, and no row may be in
+    // the list twice
     if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();

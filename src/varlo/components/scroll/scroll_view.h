@@ -36,7 +36,8 @@ class ScrollView : public TouchableComponent {
 
   explicit ScrollView(ScrollSetup setup) : setup_(setup) {}
 
-  /// Adds a row at the end. It must be drawn already. Without a height, its current height is used.
+  /// Adds a row at the end of the list. The row must be drawn already. If no `height` is given, the row keeps
+  /// its own.
   void add(const Ref<DisplayObject>& row, double height = -1);
   /// Adds rows that are built when they come into sight, and disposed of when they are far away.
   void addRows(std::size_t count, double rowHeight, const Filler& fill);

@@ -210,8 +210,8 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  // The account's own address needs no proof, unless the player is locked out: then proving it greets the
-  // server again.
+  // An address that already belongs to the account needs no new proof. But a player who has no access may
+  // prove it, because the game then greets the server again.
   if (admitted() && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }
@@ -282,8 +282,8 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  // Keep a query open while signing in. If the code has expired by now, the server refuses it, and without an
-  // open query this refusal would be ignored.
+  // Remember that the server is being asked about this code. If the code has expired by now, the server
+  // refuses it, and a refusal without a remembered question would be ignored.
   query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};

@@ -82,7 +82,8 @@ class CredentialServices : public mob::AccountServices {
   /// Calls `waiter` at once, or after the welcome if a greeting has not been answered yet.
   void acquireWelcome(Callback<> waiter);
 
-  // Proving an address. A new query replaces the one before, whose answer is ignored.
+  // These functions have a code sent to an address, and have the code checked. Each call replaces the one
+  // before, whose answer is then ignored.
   void dispatch(const std::string& type, const std::string& payload);
   void verify(const std::string& type, std::optional<std::string> payload, const std::string& code,
               bool autoSignIn);
@@ -112,7 +113,8 @@ class CredentialServices : public mob::AccountServices {
   bool shouldAutoSignIn() const override { return services().shouldAutoSignIn(); }
   void cancelFacebookConnection() override { services().notifyCancelFacebookConnection(); }
 
-  // The credential for greeting: the device's, or the user's inside the social network's page.
+  // The credential with which the game greets the server: the device's own or, inside the social network's
+  // page, the user's login there.
   static Ref<PlayerCredential> welcomeCredential();
   static std::string uniqueId();
 

@@ -17,8 +17,8 @@ class FacebookLoginController : public Object {
   /// already, because a later connection earns the reward.
   void initiate();
   void dispose();
-  /// Whether a button may offer the reward. An account that was already connected at the first welcome gets
-  /// none.
+  /// Whether a button may offer the reward for connecting the account to the social network. An account that
+  /// was already connected at the first welcome gets none.
   bool checkGrant();
 
  private:

@@ -27,7 +27,7 @@ class MHello : public AccountRequest, public ChangesMoney {
 
   bool signup;  ///< the player wants a new account
   Ref<PlayerCredential> associate;
-  bool isReplace;  ///< another account may replace the one on this device
+  bool isReplace;  ///< signing in may replace the account on this device by another one
 
   void fields(Fields& f) override;
 };
@@ -56,7 +56,8 @@ class Identity : public ReplyDto {
 };
 using Identities = std::vector<Ref<Identity>>;
 
-// The four possible answers to a greeting.
+// The four possible answers to a greeting: a welcome, the offer to create an account, a lock for some time, a
+// block.
 
 class MWelcome : public ReplyDto {
  public:

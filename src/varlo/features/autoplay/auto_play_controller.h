@@ -47,12 +47,13 @@ class AutoPlayController final : public Object {
   /// Whether autoplay was last started with `extraMode`. This has no meaning while autoplay is off.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
-  /// Whether autoplay presses the buttons now. False while it is on but leaves a button to the player.
+  /// Whether autoplay presses the buttons now. Also false while autoplay is on, but the player must press the
+  /// enabled button, such as the one that buys an extra ball.
   bool running() const { return running_; }
 
-  /// Called when the play button becomes enabled. The flags tell what it does now: `play` starts or continues
-  /// the round, `peel` opens the curtain that covers a ball, and `extra` is anything else, such as buying a
-  /// ball (for cash with `cashStake`).
+  /// Called when the play button becomes enabled. The arguments tell what the button does now: `play` starts
+  /// or continues the round, `peel` opens the curtain that covers a ball, and `extra` is anything else, such
+  /// as buying a ball (for cash with `cashStake`).
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
   /// Called shortly before the next round. If autoplay is on, it takes the buttons over from the player now.
   void beforePlay();

@@ -105,7 +105,8 @@ void SpecialRound::fields(Fields& f) {
   f.int32("hour", hour_);
   f.object("money", money);
   if (!f.reading()) return;
-  // Converts the server's time to the player's. The result may be in another day or week.
+  // Converts the round's weekday and hour to the player's time zone. There it may be another day, also beyond
+  // the end or the beginning of the week.
   auto hours = (std::int64_t{weekDay_} - 1) * DAY_HOURS + hour_ + PlayerInfo::ME->timezone;
   int slot = static_cast<int>((hours % WEEK_HOURS + WEEK_HOURS) % WEEK_HOURS);
   weekDay_ = slot / DAY_HOURS + 1;

@@ -70,7 +70,8 @@ class BingoFeed : public ReplyDto {
   /// The instance whose type is `roomType`, or null when none is open.
   Ref<RoomFeed> getRoomFeed(const std::string& roomType) const;
   Ref<RoomFeed> defaultRoomFeed() const { return roomFeeds.empty() ? nullptr : roomFeeds.front(); }
-  /// A copy of this feed. It shares the rooms and rounds with this one.
+  /// A copy with lists of its own. The instances and rounds in these lists are the same objects as in this
+  /// feed.
   Ref<BingoFeed> clone() const;
 
   void fields(Fields& f) override;

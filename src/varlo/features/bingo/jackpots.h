@@ -46,7 +46,7 @@ class JackpotMarkupController : public Object {
   static inline One<JackpotMarkupController> ME;
 
   int myPercentageMarkup() const;
-  /// The bonus of a user in percent. 0 for everybody except the player.
+  /// The player's jackpot bonus in percent. 0 when `user` is anybody else.
   int resolvePercentageMarkup(const UserInfo* user) const;
 };
 

@@ -13,12 +13,13 @@ namespace varlo {
 class VeltoLastJackpotController : public Object {
  public:
   static inline One<VeltoLastJackpotController> ME;
-  /// After so many milliseconds the panel opens without the missing answers.
+  /// How many milliseconds the panel waits for the last jackpots. Then it opens without those that have not
+  /// arrived.
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Handles an answer. If it does not name its room, it counts for the Toucan room, or for the Coral room
-  /// when Toucan has its answer already.
+  /// Stores the last jackpot that the server has sent for a room. If the message does not name the room, the
+  /// jackpot counts for the Toucan room, or for the Coral room when Toucan already has one.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
   // The last jackpots of the two Velto rooms. Null until they arrive.

@@ -58,7 +58,7 @@ class Draws : public ReplyDto {
 
   std::string roundId;
 
-  /// Adds a drawn ball. Throws when no ball has its number.
+  /// Adds a drawn ball. Throws when its number is below 0 or above `HIGHEST_BALL`.
   void addDraw(const Ref<Draw>& draw);
   bool containsNumber(int ball) const { return ball >= 0 && ball <= HIGHEST_BALL && drawn_[ball]; }
   const std::vector<Ref<Draw>>& draws() const { return draws_; }
@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< the game cannot read these two prizes
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< reading FRIEND or DOUBLE_BINGO throws
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}

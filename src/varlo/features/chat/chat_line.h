@@ -14,7 +14,7 @@ class ChatLine {
   /// Whether the server may be asked for news. Not while the last poll is unanswered, and not after a lost
   /// one, because then everything must be loaded first.
   bool mayPoll() const { return polls_ == ANSWERED; }
-  /// Whether news may have been lost since everything was last requested. Then it must be requested again.
+  /// Whether news may have been lost since the last load was requested. Then everything must be loaded again.
   bool stale() const { return news_ == STALE; }
   bool loading() const { return news_ == LOADING; }
 
@@ -26,8 +26,8 @@ class ChatLine {
   }
 
   void loadSent() { news_ = LOADING; }
-  /// The answer to a load has arrived. If news was lost meanwhile, the answer may lack it, so the line stays
-  /// stale and another load follows.
+  /// The answer to a load has arrived. If news was lost after the load was requested, the answer may lack it.
+  /// So `stale` stays true, and another load follows.
   void loaded() {
     if (news_ == LOADING) news_ = COMPLETE;
   }

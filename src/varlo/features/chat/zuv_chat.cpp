@@ -32,7 +32,8 @@ void ZuvChat::findMe() {
   me_ = found == members.end() ? nullptr : *found;
 }
 
-/// Answers may arrive in another order than they were sent, so a new message may belong before older ones.
+/// The server's answers may arrive in the wrong order. So a message that arrives now may have been written
+/// before others that are in the list already.
 bool ZuvChat::pushMessage(const Ref<ZuvMessage>& message) {
   auto place = messages.end();
   for (auto at = messages.end(); at != messages.begin() && at[-1]->timestamp.time >= message->timestamp.time;
@@ -218,7 +219,8 @@ std::vector<std::string> ZuvChats::contactIds() const {
   return ids;
 }
 
-/// Friends who have not answered an invitation yet cannot be added to groups.
+/// The list of contacts includes players who have not accepted an invitation. They cannot be added to groups,
+/// and neither can blocked friends.
 std::vector<Ref<ZuvContact>> ZuvChats::getInvitableContactsForGroup(const ZuvGroup* group) const {
   auto found = contacts();
   std::erase_if(found, [group](const auto& contact) {

@@ -13,7 +13,8 @@ class ZuvGroup;
 /// instead of a pointer.
 class ZuvChat : public ZuvReply {
  public:
-  /// The id of a chat with a friend from the social network that has no messages yet.
+  /// Stands for a missing id. A chat with a friend from the social network has none until somebody writes in
+  /// it.
   static constexpr int NO_ID = -1;
 
   std::int32_t chatId = NO_ID;
@@ -156,8 +157,8 @@ class ZuvChats : public ZuvReply {
   LinkedList<Ref<ZuvChat>> chats;
   Ref<ZuvProps> props;
 
-  /// The chat with that id, or null. With `friendUser`, a contact without an id is found as well and gets
-  /// this id.
+  /// The chat with that id, or null. With `friendUser`, also finds the chat with that friend that has no id
+  /// yet, and gives it this id.
   Ref<ZuvChat> getChat(int chatId, const ZuvUser* friendUser = nullptr) const;
   /// Adds or replaces a chat from the server. True when its messages have not been shown yet.
   bool setChat(const Ref<ZuvChat>& chat);
@@ -168,7 +169,7 @@ class ZuvChats : public ZuvReply {
   Ref<ZuvContact> retrieveContact(const UserInfo& player) const;
   Ref<ZuvContact> retrieveContact(const std::string& userId) const;
   std::vector<std::string> contactIds() const;
-  /// The contacts that can be added to the group, or to a new group if it is null.
+  /// The contacts that can be added to `group`. Null stands for a group that has yet to be created.
   std::vector<Ref<ZuvContact>> getInvitableContactsForGroup(const ZuvGroup* group = nullptr) const;
   std::vector<Ref<ZuvGroup>> getCommonGroups(const ZuvUser& user) const;
   int getContactsCount() const { return static_cast<int>(contacts().size()); }

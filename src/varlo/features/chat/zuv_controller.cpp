@@ -83,7 +83,8 @@ void ZuvController::reset() {
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);
-  // Load the chats only in the next turn of the loop, when the new player's record has arrived.
+  // Load the chats only in the next turn of the loop. The load names the player, and the new player's record
+  // has arrived by then.
   Loop::ME->post({this, [this] {
                     companionRides_ = companion && companion->initiate();
                     reload(true);
@@ -118,8 +119,8 @@ void ZuvController::reload(bool force) {
 void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
   line_.loadSent();
-  // renew the user that each request names as its sender, because name or account may have changed since the
-  // last load
+  // renew the user that each request names as its sender, because the player's name or account may have
+  // changed since the last load
   myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
   send(make<ZuvLoad>(), {this, [this] {
                            if (line_.loading()) line_.newsLost();  // the chats have not come
@@ -149,7 +150,8 @@ void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
   if (!dsource_ || !dsource_->send(request)) request->end(false);
 }
 
-/// Sends a change that the chat window already shows. The player must be told if it gets lost.
+/// Sends a change that the player has made in a chat. If the server does not answer, the player is told that
+/// the change may be lost.
 void ZuvController::sendDeed(const Ref<ZuvRequest>& request) {
   send(request, {this, [this](bool answered) {
                    if (!answered) services_->notifyActionLost();
@@ -194,8 +196,8 @@ void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& rene
   services_->notifyZuvMessage(renewed, last);
 }
 
-/// Copies messages that are newer than the load from the chat's old object to the new one. The server sends
-/// each message only once, and a later answer may have arrived before this one.
+/// Copies messages that were written after the server made this list of chats, from the chat's old object to
+/// the new one. Such a message may have arrived before the list, and the server does not send it again.
 void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {
   if (!old || !remoteProps_->serverTime || renewed.chatId == ZuvChat::NO_ID) return;
   for (const auto& message : old->messages) {

@@ -20,8 +20,8 @@ class ZuvController : public Object {
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
   static constexpr int MAX_TEXT_LENGTH = 128;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;
-  // A player who exceeds one of these numbers cannot invite anybody: sent invitations, refused invitations,
-  // friends.
+  // A player who has more unanswered invitations, more refused invitations or more contacts than this cannot
+  // invite anybody.
   static constexpr int MAX_PENDING_INVITES = 5;
   static constexpr int MAX_REFUSED_INVITES = 2;
   static constexpr int MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES = 200;
@@ -30,7 +30,7 @@ class ZuvController : public Object {
 
   /// Starts the friends' chat. Call this once, when the chat's endpoint is connected.
   void initiate();
-  /// Switches the chat off until the program ends.
+  /// Switches the friends' chat off. It stays off until the program ends.
   void inactivate() { active_ = false; }
   bool active() const { return active_; }
   bool initiated() const { return dsource_ && chats_; }
@@ -47,7 +47,7 @@ class ZuvController : public Object {
   /// Loads everything again. Without `force`, at most once in half a minute.
   void reload(bool force = false);
   void notifyAppActivation();
-  /// Sets the pause between polls. It applies after the next poll.
+  /// Sets the pause between polls, in milliseconds.
   void setDelay(double delay = POOLING_INTERVAL_MIN);
 
   /// Whether the server knows users by their player ids, and not by their ids in the social network.
@@ -63,9 +63,10 @@ class ZuvController : public Object {
 
   // --- writing (zuv_posts.cpp)
 
-  /// Removes blanks at both ends, and the first line break, tab and return.
+  /// Prepares a typed text for sending: removes the blanks at both ends, and the first line break, tab and
+  /// carriage return within the text.
   static std::string adjust(std::string text);
-  /// Whether a text can be sent: not empty, not too long, and not beginning with "{", which marks events.
+  /// Whether a text can be sent: not empty, not too long, and without "{", which marks events.
   static bool validate(std::string_view text, int maxLength);
 
   /// Sends a text. Returns a temporary message to show until `notifyZuvPostStatus` is called with its
@@ -74,14 +75,14 @@ class ZuvController : public Object {
   Ref<ZuvMetaMessage> postSpecial(const Ref<ZuvChat>& chat, int action, const ZuvUser* target = nullptr,
                                   const std::string& text = "");
 
-  // Actions of the player on a chat. They do nothing while the chat has no id. Actions for admins throw for
-  // other members.
+  // Actions of the player on a chat. They do nothing while the chat has no id. Actions that only a group's
+  // admin may take throw when the player is not an admin.
   void notifyRead(const ZuvChat& chat) { act(chat, ZuvChatAction::READ_NOTIFICATION); }
   void clear(const ZuvChat& chat) { act(chat, ZuvChatAction::CLEAR); }
   void mute(const ZuvChat& chat, bool muted) {
     act(chat, muted ? ZuvChatAction::MUTE : ZuvChatAction::UNMUTE);
   }
-  /// Blocks or unblocks a friend. In a group, removes a member or adds it again.
+  /// Blocks or unblocks a friend. In a group, removes a member or takes the member in again.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
   /// Creates a group chat with these users. `ended` is called with whether the server has answered.
   void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
@@ -94,7 +95,7 @@ class ZuvController : public Object {
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
   /// Set whether the player gets notifications, and whether others may invite the player. Both throw before
-  /// the first load, and when the value is the same.
+  /// the first load, and when the setting already has this value.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 
@@ -111,15 +112,17 @@ class ZuvController : public Object {
   void invite(const Ref<UserInfo>& player, const std::string& message, Callback<bool, bool> callback);
   void inviteZuvUser(const Ref<ZuvUser>& user, const std::string& message, Callback<bool, bool> callback);
   bool pendingInvite() const { return invitation_ != nullptr; }
-  /// Answers the invitation of a contact. Throws when the player has not received one.
+  /// Accepts or refuses the invitation that the contact has sent. Throws when this contact has not invited
+  /// the player.
   void answerInvitation(const ZuvContact& contact, bool accept);
   /// Links that the player can send outside of the game: for inviting a new friend, and for calling back one
   /// who has been away.
   std::string inviteLink() const { return link("invite_"); }
   std::string rescueLink() const { return link("rescue_"); }
 
-  // Each of these uses up one of the friend's flags, such as `ZuvMember::RESCUE`. The flag is removed at
-  // once, and restored if the request fails. They throw when the friend does not have it.
+  // Each of these functions uses up a chance that the player has with this friend: a rescue or a reward. The
+  // friend's `ZuvMember::Flag` for it is removed at once, and restored if the request fails. The functions
+  // throw when the friend does not have it.
   void rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended = {});
   void claimBounty(const ZuvContact& contact) { claim(contact, false); }
   void claimInviteBounty(const ZuvContact& contact) { claim(contact, true); }
@@ -130,12 +133,12 @@ class ZuvController : public Object {
   static std::vector<Ref<Product>> getGiftItems();
   /// The number of gifts that were paid but not sent.
   int getSpareGifts(const Product& product) const;
-  /// Sends a gift that was paid before. False when there is none.
+  /// Sends a gift that was paid earlier but not delivered. Returns false when there is no such gift.
   bool tryGiftSparePurchase(const Ref<Product>& product, const ZuvContact& contact);
   /// Buys a gift for the friend. The friend is stored, so the gift arrives even if the program ends during
   /// the purchase.
   void purchaseGift(const Ref<Product>& product, const ZuvContact& contact);
-  /// The friend for whom the product is being bought, or null.
+  /// The friend who is to get this gift, which the player is buying. Null when the friend is unknown.
   Ref<ZuvContact> getHoldingPurchasedGiftFriend(const Product& product) const;
   /// Called after a purchase. If it was a gift, sends it and returns true.
   bool tryGiftPurchased(const Ref<Product>& product);

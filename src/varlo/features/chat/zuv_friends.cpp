@@ -92,8 +92,9 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  // When a request has failed, the friend's flag, such as `RESCUE`, is set again. If the chats have been
-  // loaded meanwhile, it is set already and must not be added twice.
+  // When a request has failed, the friend gets back the `Flag` that the request has used up, such as
+  // `RESCUE`. If the chats have been loaded meanwhile, the friend has it already, and it must not be added
+  // twice.
   if (on && member->has(flag)) return;
   if (on) {
     member->restore(flag);
@@ -167,7 +168,8 @@ void XInviteController::notifyInvites(const std::vector<std::string>& ids) {
                                                               "inviteFriends", "InviteFriend");
 }
 
-/// Handles the dialog's answer, which has the invited friends. There are none if the player has cancelled.
+/// Called when the social network's dialog for inviting friends has closed. `answer` has the ids of the
+/// invited friends. There are none if the player has cancelled.
 void XInviteController::onInvited(const Value& answer) {
   const auto* asked = answer["to"].list();
   if (!asked || asked->empty() || !dsource_) return;

@@ -53,7 +53,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // a gift bought in the last run waits until the friends are loaded, or its receiver is unknown
+  } else {  // the friends are not loaded yet, and the gift's receiver is looked up among them
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;
@@ -73,7 +73,7 @@ void ZuvController::sendGift(const Ref<Product>& product, const ZuvContact& cont
        {this, [this, own = Weak<ZuvGift>(request)](bool answered) { endGift(own.get(), answered); }});
 }
 
-/// The server confirms a gift by adding an event to the chat.
+/// Looks for the gift that a new message confirms. The server confirms a gift by adding an event to the chat.
 void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& message) {
   auto* event = dynamic_cast<const ZuvMetaMessage*>(&message);
   if (!event || !event->me() || event->action() != ZuvMetaMessage::GIFTED || !chat->contact()) return;
@@ -92,7 +92,8 @@ void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& mess
   services_->notifyGiftPurchased(std::static_pointer_cast<ZuvContact>(chat), gift.product);
 }
 
-/// The request has ended. If the gift has not been confirmed by now, it was not delivered.
+/// Called when the request that sends a gift has ended. If the server has not confirmed the gift by now, it
+/// was not delivered.
 void ZuvController::endGift(const ZuvGift* request, bool answered) {
   auto found = std::ranges::find_if(gifts_, [&](const auto& gift) { return gift.request.get() == request; });
   if (found == gifts_.end()) return;

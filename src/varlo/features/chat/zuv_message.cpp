@@ -10,8 +10,8 @@ namespace varlo {
 
 namespace {
 
-/// Compare one of a member's times, such as when the member last read the chat, with a message's time. Both
-/// are false when the member's time was never set.
+/// These two functions compare one of a member's times, such as when the member last read the chat, with a
+/// message's time. They return false when the member's time was never set.
 bool isAfter(const std::optional<Date>& mark, Date time) { return mark && mark->time > time.time; }
 bool isBefore(const std::optional<Date>& mark, Date time) { return mark && mark->time < time.time; }
 

@@ -36,7 +36,8 @@ class ZuvMember : public ZuvReply {
   bool rescuable() const { return has(RESCUE); }
   bool bounty() const { return has(BOUNTY); }
   bool inviteBounty() const { return has(INVITE_BOUNTY); }
-  /// `consume` removes a flag when the player uses it. `restore` sets it again when that has failed.
+  /// `consume` removes a `Flag`, such as `RESCUE`, when the player does what it allows. `restore` adds it
+  /// again when the request for that has failed.
   void consume(Flag flag);
   void restore(Flag flag) { flags_ += flag; }
 
@@ -62,7 +63,7 @@ class ZuvMessage : public ZuvReply {
   /// The message's chat, even after a load has replaced it. Null when it no longer exists.
   Ref<ZuvChat> chat() const;
   void chat(ZuvChat& value);
-  /// The sender. Null when this user is no member.
+  /// The sender. Null when the sender is not in the chat's list of members.
   Ref<ZuvMember> member() const;
   /// When the message was written, by this device's clock.
   Date localTime() const;
@@ -71,19 +72,22 @@ class ZuvMessage : public ZuvReply {
   virtual bool isValid() const { return true; }
   bool system() const { return id == ZuvUser::SYSTEM || id == ZuvUser2::SYSTEM; }
   bool me() const;
-  /// Whether somebody else wrote this, it is displayed, and the player has not read it yet.
+  /// Whether the player has yet to read this message. False for the player's own messages, and for those that
+  /// the chat does not display.
   bool unread() const;
   bool shouldDisplay() const;
   bool shouldDispatchNotification() const;
 
   Tick resolveTick(const ZuvMember& member) const;
-  /// The delivery state: how far the message has come with all other members.
+  /// The delivery state that the message has reached with every other member: READ only when all of them have
+  /// read it.
   Tick resolveDeliveryTick() const;
 
-  /// Whether one message can be the server's copy of the other. Ignores the time, which is only an estimate
-  /// for messages written here.
+  /// Whether one of the two messages can be the server's copy of the other, which was written on this device.
+  /// Their times must be close, except for the player's own messages, whose time this device has only
+  /// estimated.
   bool equals(const ZuvMessage& other) const;
-  /// Whether both are the same message, sent twice by the server.
+  /// Whether `other` is this message again, because the server has sent it twice.
   bool same(const ZuvMessage& other) const {
     return timestamp == other.timestamp && id == other.id && text == other.text;
   }

@@ -13,8 +13,8 @@ void registerZuvClasses(AmfAliases& aliases);
 /// The base of requests. It begins with the player's chat user.
 class ZuvRequest : public RequestDto {
  public:
-  /// Called once after the call has ended, with whether there was an answer. All messages of the answer have
-  /// been handled before, so a missing confirmation means that the server has refused the request.
+  /// Called once when the request has ended, with whether the server has answered. All messages of the answer
+  /// have been handled before. If none of them has confirmed the request, the server has refused it.
   Callback<bool> ended;
   void end(bool answered);
 
@@ -162,7 +162,8 @@ class ZuvGift : public ZuvFriendRequest {
 
 class XInvitableFriendsRequest : public ZuvAnnexRequest {};
 
-/// Reports which friends have been invited through the social network, and asks for the remaining ones.
+/// Reports which friends have been invited through the social network, and asks for the friends who can still
+/// be invited.
 class XInviteNotification : public ZuvRequest {
  public:
   std::vector<std::string> ids;
@@ -180,7 +181,7 @@ class ZuvRecentActivities : public ZuvReply, public LogIgnore {
   void fields(Fields& f) override { f.objects("activities", activities); }
 };
 
-/// Asks the program to load all chats again.
+/// With this message the server asks the game to load all chats again.
 class ZuvLoadCall : public ZuvReply {};
 
 class ZuvProfile : public ZuvReply {

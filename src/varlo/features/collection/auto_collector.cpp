@@ -104,7 +104,8 @@ void AutoCollector::start() {
 void AutoCollector::counted(const StatsMoney& pieces) {
   updatePayout(looper_->money());
   if (!collection_.unlockMoney) return;
-  // A page or a purchase may have unlocked a part of the round's money. Only the rest can be unlocked here.
+  // A page or a purchase may have unlocked a part of the round's money already. So unlock no more than what
+  // is still locked.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("advanceTime", std::min(pieces.cash, locked.cash), std::min(pieces.coins, locked.coins));
   bool cash = collection_.money.cashOnly();
@@ -118,7 +119,8 @@ void AutoCollector::finish() {
 
 void AutoCollector::interrupt() {
   if (!collecting()) return;
-  // start the count even if it ends at once, because missions are told of the win when it starts
+  // if the payout is not being counted yet, start that first, although it ends at once: missions are told of
+  // the win when the counting starts
   if (breathing()) start();
   if (!collecting()) return;
   cutShort();

@@ -17,8 +17,8 @@ class Looper : public Object, public Animatable {
   static constexpr double COLLECTION_TIME_BASE = 80;  ///< milliseconds
   static constexpr int SHORTEST_STEP = 33;            ///< milliseconds
 
-  /// `counted` is called with the money of each step, `done` at the end. Throws when the money is empty or
-  /// has cash and coins.
+  /// `counted` is called with the money of each step, `done` at the end. Throws when `money` is zero, or has
+  /// both cash and coins.
   Looper(StatsMoney money, int stake, Callback<const StatsMoney&> counted, Callback<> done);
 
   const StatsMoney& money() const { return money_; }  ///< the part of the payout that is not counted yet

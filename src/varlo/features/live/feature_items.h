@@ -48,8 +48,9 @@ enum class Feature {
   DefaultStoreItem,
 };
 
-/// How important a feature is now, for each of four places. If there are several numbers, one is chosen at
-/// random for each list, so that offers alternate. 0 or no number means that it is not shown.
+/// How important a feature is now in each of four places: the lobby, the live page, the store and the store's
+/// button. If a place has several numbers, one is chosen at random whenever its list of features is made, so
+/// that offers alternate. With 0 or no number the feature is not shown there.
 struct Weights {
   using Odds = std::vector<int>;
   Odds lobby, live, store, storeLabel;

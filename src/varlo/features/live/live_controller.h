@@ -44,7 +44,8 @@ class LiveServices {
  public:
   /// The server's first answer about games and offers is complete, so they can be shown.
   virtual void notifyLiveReady() = 0;
-  /// Shows an offer on the store button, by the name of its feature item. Without one, the plain label.
+  /// Shows an offer on the store button. `displayingItem` is the name of the offer's feature item. Without a
+  /// name the button shows its plain label.
   virtual void updateStoreLabel(std::string_view displayingItem = {}) = 0;
 
  protected:
@@ -62,7 +63,7 @@ class LiveController : public Object {
   void initiate();
   /// Sends a `LiveRequest` as soon as the engine's channel is open. Throws before the welcome.
   void request();
-  /// Requests missions that may be out of date. Call this when the player opens the missions.
+  /// Requests the missions again if they may be out of date. Call this when the player opens the missions.
   void checkRequest();
 
   bool ready() const { return ready_; }

@@ -62,8 +62,8 @@ class MissionKeeper : public Object {
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server
-/// confirms it, and then the controller books it. The server may confirm a prize twice, or when a new mission
-/// has arrived, so this keeps the old ones.
+/// confirms it, and then the controller books it. The server may confirm a prize twice, or only after the
+/// next mission has arrived. So this remembers former missions, and which prizes were booked.
 template <class AMission>
 class MissionPrizes {
  public:

@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// The base of requests. It begins with the player's language group, if that is known.
+/// The base of requests about missions. They begin with the player's language group, if that is known.
 class MissionRequest : public DirectRequestDto {
  public:
   MissionRequest();
@@ -78,7 +78,8 @@ class MarathonKick : public MissionKick {
   using MissionKick::MissionKick;
 };
 
-/// Ordered, because each answer replaces the player's team, so an older one must not arrive last.
+/// An action for the player's team. The server gets these requests one after the other (`Ordered`), because
+/// each answer replaces the team, and an older answer must not arrive last.
 class MarathonTeamAction : public MissionRequest, public Ordered {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };

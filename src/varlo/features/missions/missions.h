@@ -139,8 +139,9 @@ class ScheduledMission : public Mission {
   void scheduleFields(Fields& f);
 
  private:
-  /// The server sends the start only in minutes, but the end also in seconds. Both minutes are rounded in the
-  /// same way, so their difference is exact.
+  /// Seconds from the arrival of the record to the mission's start. The server sends the start only in
+  /// minutes, but the end also in seconds. So this subtracts the mission's length from the exact end. The
+  /// length is exact, because the minutes of start and end are rounded in the same way.
   double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }
 };
 

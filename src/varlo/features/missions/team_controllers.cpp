@@ -145,7 +145,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // the new record has no ranking, so the old one stays until the next one arrives
+  mission_ = marathon;  // keep the former ranking, because the new record contains none
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

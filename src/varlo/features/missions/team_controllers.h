@@ -36,7 +36,8 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   Standing standing_;  ///< the team's place in the last ranking
 
  private:
-  /// The mission starts soon, so a new record is needed to notice the start.
+  /// Whether the player has a team and the mission starts soon. Then its record is requested more often, to
+  /// notice the start.
   bool aboutToPlay() const { return engaged() && mission_->minutesToStart() <= 30; }
 
   int turn_;  ///< the tick of each cycle in which this mission asks for news
@@ -96,7 +97,8 @@ class MarathonController : public TeamMissionKeeper {
   void onVips(const Ref<FilteredVips>& vips);
 
   Ref<MarathonTeamInvites> myInvites_;
-  // The list of friends to invite is made from two answers, which may arrive in any order.
+  // Two answers of the server tell which friends can be invited: one names the friends who have a team, the
+  // other the VIP players. Both are kept here, because either may arrive first.
   Ref<MarathonBusyFriends> busyFriends_;
   std::vector<Ref<ZuvUser>> invitables_;
 };

@@ -38,7 +38,7 @@ class Team : public ReplyDto {
 
 class MarathonTeam : public Team {
  public:
-  /// the highest number of members and invited players together
+  /// how many people a team can have: members and invited players together
   static constexpr std::size_t MOST_PEOPLE = 4;
 
   std::vector<Ref<ZuvUser>> invitees;  ///< invited players who have not answered yet

@@ -26,8 +26,9 @@ class DailyBonusMoneys : public ReplyDto {
   using Ladder = std::vector<Ref<StatsMoney>>;
   static constexpr int UNVERIFIED = -1, VERIFIED = 0, VIP1 = 1, VIP2 = 2, VIP3 = 3;
 
-  /// The ladder for `moneysIndex`, which is one of `UNVERIFIED` to `VIP3`. All VIP levels use the same
-  /// ladder, but higher levels have more days. Throws for an invalid index.
+  /// The money for each day (the ladder) for one kind of player. `moneysIndex` is that kind, `UNVERIFIED` to
+  /// `VIP3`. All VIP levels use the same ladder, but higher levels have more days. Throws for an invalid
+  /// index.
   Ladder resolveMoneys(int moneysIndex) const;
 
   void fields(Fields& f) override;
@@ -65,8 +66,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   // the ladder does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
-  /// The part of the day's money between two percentages, such as 25 and 50. The parts are rounded so that
-  /// they add up to the whole.
+  /// The money that the player gets when the collected part of the day's money grows from one percentage to
+  /// another, such as from 25 to 50. It is rounded so that all parts add up to the day's money.
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 

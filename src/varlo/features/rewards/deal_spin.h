@@ -70,8 +70,8 @@ class DealSpin {
                                                   {COINS, 100},
                                                   {CASH, 4}}};
 
-  /// The wheel's pointers for a VIP level, each of which wins a prize. Each of the first three levels adds
-  /// one.
+  /// The wheel's pointers for a player with this VIP level. Each pointer wins a prize. Players without a
+  /// level have one pointer, and each of the first three levels adds another.
   static std::vector<int> pointers(int stars);
   static Ref<DealSpinSession> createSession(int stopPosition, int stars);
 };
@@ -128,7 +128,8 @@ class LastPurchasedDailyDealController : public Object {
   void execute(const Ref<LastPurchasedDailyDeal>& reply);
   bool purchased() const;
   bool available() const { return !purchased(); }
-  /// The deal counts as bought until the server's next answer.
+  /// Call this when the player has bought the deal. It is not offered again until the server has told which
+  /// deal was bought last.
   void block() { blocked_ = true; }
 
  private:

@@ -26,7 +26,8 @@ void TimeBonusRunning::fields(Fields& f) {
 
 TimeBonusManager::TimeBonusManager() {
   CredentialServices::ME->REPLACE.listen(
-      // the former player may have to wait an hour for the next free spin, but not the new one
+      // Another account is used now. Forget when the former one got its free spin, or the new one might have
+      // to wait up to an hour for its own.
       {this, [this] { lastCollect_.reset(); }});
 }
 

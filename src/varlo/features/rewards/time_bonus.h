@@ -36,8 +36,8 @@ class TimeBonusManager : public Object {
   /// True when the server allows the free spin and the player cannot pay a round in the open room.
   bool isAvailable() const;
   bool canTrigger() const;
-  /// Asks the server for the free spin. The callback is called when the player has it. Without a callback,
-  /// the earlier one is kept. Throws unless `canTrigger`.
+  /// Asks the server for the free spin. `consumeCallback` is called when the player has the spin. Without
+  /// one, the callback of the former call stays. Throws unless `canTrigger`.
   void trigger(Callback<> consumeCallback = {});
 
  private:

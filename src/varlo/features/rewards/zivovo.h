@@ -37,7 +37,7 @@ class ZivovoController : public Object {
   void execute(const Ref<Zivovo>& reply);
   void addXp(double xp);
 
-  /// The piggy bank, or null until the server has sent it. Null counts as empty.
+  /// The piggy bank, or null until the server has sent it. Until then `full` is false and `coins` is 0.
   const Ref<Zivovo>& jar() const { return jar_; }
   bool full() const { return jar_ && jar_->full(); }
   int coins() const { return jar_ ? jar_->coins : 0; }

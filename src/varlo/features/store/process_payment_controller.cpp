@@ -58,7 +58,7 @@ void ProcessPaymentController::begin(Purchase purchase) {
   Utils::log("initiatePayment " + product->toString());
   VarloContext::ME->platformServices()->initiatePayment(product);
   if (MorveskScreens::ME->STORE_UNAVAILABLE.showing())
-    cancel(product);  // ends the purchase, because no answer will come without a store
+    cancel(product);  // the device's store is not available and will never answer, so end the purchase now
 }
 
 void ProcessPaymentController::cancel(const Ref<Product>& product) {

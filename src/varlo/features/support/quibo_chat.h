@@ -41,7 +41,8 @@ class QuiboAbstractMessage : public QuiboReply {
 
 class QuiboMessage : public QuiboAbstractMessage {
  public:
-  bool receivedRemote = false;  ///< whether the other side has received the message
+  /// whether the message has reached the other side of the chat: the moderator or the player
+  bool receivedRemote = false;
   bool readRemote = false;
   bool readLocal = false;
 

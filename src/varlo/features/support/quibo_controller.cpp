@@ -120,10 +120,12 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
     return nullptr;
   }
-  // The moderator may have got another player's ticket since the last load. Do not send him this text.
+  // News has been lost, so the moderator may have got another player's ticket since the last load. Do not
+  // send the text, because that player would get it.
   if (meAsModerator_ && line_.stale()) return nullptr;
   int receipt = request->receipt = ++ZuvPost::receiptCount;
-  // The answer to a post must contain the message. Otherwise the server has refused it.
+  // The server confirms a post by returning its message in the answer. If the post is still unconfirmed when
+  // the answer has been handled, the server has refused it.
   request->handled = {this, [this, receipt] { settle(receipt, false); }};
   postQueue_.push_back(request);
   if (!send(request)) Loop::ME->post(request->handled);

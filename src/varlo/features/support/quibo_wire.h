@@ -73,7 +73,8 @@ class QuiboPostPlayer : public QuiboRequest, public Ordered {
 
 // --- what is answered, beside the chat itself
 
-/// Support is available. This is valid for a short time.
+/// Reports that support is available. If the server does not repeat this within 40 seconds, support no longer
+/// counts as available.
 class QuiboAvailable : public QuiboReply, public LogIgnore {
  public:
   bool expired() const { return arrival_.millis() > 40'000; }
@@ -84,7 +85,7 @@ class QuiboAvailable : public QuiboReply, public LogIgnore {
 
 class QuiboRecentActivities : public QuiboReply, public LogIgnore {
  public:
-  std::vector<Value> activities;  ///< new items of the chat; other objects are ignored
+  std::vector<Value> activities;  ///< new items of the chat; objects of any other kind are ignored
 
   void fields(Fields& f) override;
   std::string toString() override {

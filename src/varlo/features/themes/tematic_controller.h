@@ -40,8 +40,8 @@ class TematicController : public Object {
   std::string tematicName() const { return theme_ ? theme_->get("name") : ""; }
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
 
-  /// Loads the theme's picture for the top of the screen. `callBack` gets the picture's position at once,
-  /// even if the picture has not arrived.
+  /// Loads the theme's picture for the top of the screen. `callBack` is called at once, while the picture may
+  /// still be loading. It gets the position where the picture belongs on the screen.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
   /// Loads the theme's picture for the bottom of the screen. When it has arrived, the screen must call
   /// `bgLoadCallback`, which calls `callBack`.

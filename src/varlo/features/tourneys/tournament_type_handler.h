@@ -18,7 +18,7 @@ class TournamentTypeHandler {
   static std::string getTournamentTypeName(const TourneyType& type);
   /// Explains how points are earned. Patterns are on separate lines, sorted by points.
   static std::string getTournamentPoints(const TourneyType& type, std::string_view gameId);
-  /// The dictionary's key for a pattern in a game.
+  /// The dictionary's key for the name of a pattern. The same pattern may have another name in another game.
   static std::string getPatternName(std::string_view patternId, std::string_view gameId);
 };
 

@@ -80,8 +80,8 @@ class TourneyController : public Object {
   Event<> TOURNEY_UPDATE_EVENT{"TOURNEY_UPDATE_EVENT"};
 
   bool available() const { return queue_ != nullptr; }
-  /// The latest list of tournaments. Null before the first one has arrived. The first call that comes too
-  /// early is logged.
+  /// The latest list of tournaments. Null before the first one has arrived. Only the first call before that
+  /// is logged.
   Ref<TourneyQueue> getQueue();
   /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }

@@ -12,7 +12,7 @@ class CountdownText;
 class FooterCollectButton : public SinkingPlate {
  public:
   void update(bool on, int prize);
-  /// Call this after a press. Until the next `update` the button cannot be pressed again.
+  /// Call this when the player has pressed the button. It cannot be pressed again until the next `update`.
   void taken();
 
  protected:

@@ -47,7 +47,7 @@ class SinglesHud : public Hud {
   Ref<AutoBuyButton> autoBuyButton_;
 };
 
-/// Updates this bar. It shows only money; the level is in the footer.
+/// Updates the bar of the program with one room. That bar shows only money; the level is in the footer.
 class SinglesHudContainer : public HudContainer {
  public:
   static inline OneOf<SinglesHudContainer, HudContainer> ME;
@@ -56,7 +56,7 @@ class SinglesHudContainer : public HudContainer {
 
 /// The pictures of the bar. They depend on the room.
 struct SinglesHudTextureResolver {
-  /// The pictures for a room. Throws when it has none.
+  /// The bar's pictures in `room`. Throws when there are none for that room.
   static SinglesHudTextureResolver initiate(const PrimaryScreen& room);
 
   std::string background;

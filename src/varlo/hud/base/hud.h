@@ -23,7 +23,7 @@ class Hud : public Component {
   virtual void updateMoney() = 0;
   virtual void updateXP(bool tryToLevelUp = true) {}
   virtual void setCurrentLevel() {}
-  /// Celebrates a new level. The music is stopped for its tune.
+  /// Celebrates a new level with a tune. The music is silenced for it.
   virtual void levelUp(int newLevel) {}
 
   /// The button for auto buy. It is made when it is first used, and hidden until a bingo room shows it.
@@ -31,7 +31,7 @@ class Hud : public Component {
 
   /// Called when a room opens. Builds all parts that are still missing.
   virtual void hudInGame() {}
-  /// Called when the player returns to the lobby.
+  /// Leaves the room and returns to the lobby.
   virtual void exitGame() {}
 
   virtual void showTourneyFooter() {}
@@ -40,7 +40,7 @@ class Hud : public Component {
   virtual void triggerTourneyParticles() {}
   /// Closes the banner's current message. The next one follows.
   virtual void closeMessage() {}
-  /// Called when the offer for the first purchase has expired.
+  /// Called when a player who has never bought anything has been in the store for 45 seconds.
   virtual void firstPurchaseTimeout() {}
 
   /// Shows the overlay for loading, and blocks all touches until `hideLoadingHud`, or for 15 seconds at most.

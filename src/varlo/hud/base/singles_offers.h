@@ -4,7 +4,8 @@
 
 namespace varlo {
 
-/// Where the offers lead to, in the program with one room. The bar's services implement this.
+/// The links and the help page that offers open in the program with one room. The bar's services implement
+/// this class.
 class SinglesOffers {
  public:
   virtual ~SinglesOffers() = default;

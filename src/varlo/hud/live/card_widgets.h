@@ -54,7 +54,8 @@ class CardBar : public Component {
 /// The picture with a game's name, centred on its origin and scaled to a box. If there is no picture, the
 /// name is written as a text.
 Ref<Component> gameLettering(const std::string& category, int width, int height);
-/// The name of a room for tournaments and tasks. It includes the type if the room has several.
+/// The name of a game as the live cards write it. If the game has several variants, the name includes the
+/// variant.
 std::string describedRoomName(const std::string& gameId);
 
 /// The green button of the cards, with money on it. Use CLICK, because that is not dispatched when the page

@@ -58,7 +58,7 @@ void FeatureCard::update() {
 }
 
 void FeatureCard::updateIn(double seconds) {
-  // seconds to wait after the end of a countdown, because some features end one second late
+  // seconds from the end of a countdown to the card's update, because some features end one second late
   constexpr double SURELY_OVER = 2;
   constexpr double PATIENCE = 15;
   if (seconds > 0) asked_ = false;

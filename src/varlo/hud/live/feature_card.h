@@ -30,7 +30,8 @@ class FeatureCard : public TouchableComponent {
   Ref<FeatureItem> featureItem;  ///< the feature that the card shows; null when the card is in no container
   int index = -1;                ///< position of the card's feature in the container's list of features
 
-  /// Builds the content. Called once.
+  /// Builds the parts that never change, and makes an update that was waiting for them. Further calls have no
+  /// effect.
   void loadComplete();
   bool loaded() const { return loaded_; }
   /// Updates the content. Waits until the card has been loaded and is not touched.
@@ -63,11 +64,12 @@ class FeatureCard : public TouchableComponent {
   Ref<MorveskTextField> addLines(Rectangle box, const std::string& text, double size,
                                  Lettering::Ink ink = LIGHT);
   void addTitle(const std::string& text, double left = LEFT, double right = RIGHT);
-  /// Adds a countdown, with the dictionary's text for the key before it. At the end the card is updated.
+  /// Adds a countdown. `key` is the dictionary key of the text before it, or "" for none. When the countdown
+  /// has ended, the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,
                                   const char* align = "center");
-  /// Adds an area for taps. They are counted in the analytics. Add buttons after this. During a press
-  /// `sinking` moves down, by default the whole content.
+  /// Adds an area for taps. They are counted in the analytics. Add buttons after this. During a press `part`
+  /// moves down, by default the whole content.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},
                   DisplayObject* part = nullptr);
   /// Darkens the card, because the player cannot use its feature yet. Call this last, so that it covers

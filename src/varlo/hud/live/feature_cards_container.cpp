@@ -42,7 +42,8 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  // ask for an update first: `loadComplete` alone builds only the parts that never change
+  // `update` only notes that an update is due, and `loadComplete` makes it. Without this, the card would have
+  // only the parts that never change.
   card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);

@@ -4,7 +4,8 @@
 
 namespace varlo {
 
-/// Makes the cards for the store's tab with deals: `DealCardsMaker::ME.use<StoreCardsMaker>()`.
+/// Makes the cards for the store's tab with deals. The app with many rooms chooses this class by
+/// `DealCardsMaker::ME.use<StoreCardsMaker>()`.
 class StoreCardsMaker : public DealCardsMaker {
  public:
   Ref<DealCards> createCards() override;

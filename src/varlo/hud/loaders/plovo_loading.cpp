@@ -55,8 +55,8 @@ constexpr LoaderLook LOADER_LOOKS[] = {
 
 int stageHeight() { return Statics::STAGE_HEIGHT ? Statics::STAGE_HEIGHT : Statics::TOTAL_H; }
 
-/// Two rooms have several types, with an icon each. Returns the type for them, and the category for all other
-/// rooms.
+/// The rooms "tolvani" and "velto" have several types, each with its own picture. For them this returns the
+/// type, for all other rooms the category.
 std::string variantOf(const std::string& category) {
   const auto& feed = VarloContext::ME->roomFeed();
   return feed && (category == "tolvani" || category == "velto") ? feed->kioskNameKey : category;

@@ -21,7 +21,7 @@ struct LoaderLook {
   const char* canvasBgName;  ///< background of the web page around the game
   std::uint32_t bgColor;
 
-  /// The look for a screen. Throws when it has none.
+  /// The look of the loading screen for `place`. Throws when `place` has no loading screen.
   static const LoaderLook& of(const PrimaryScreen& place);
 };
 
@@ -82,7 +82,9 @@ class PlovoLoaderScreenController : public DynamicScreenController {
  private:
   void onProgress(int percent);
 
-  Assets* shipped_ = nullptr;  ///< the open page's pictures, if loaded here and not by the navigator
+  /// pictures of the open loading screen that this object has loaded and must free; null when the navigator
+  /// has loaded them
+  Assets* shipped_ = nullptr;
 };
 
 }  // namespace varlo

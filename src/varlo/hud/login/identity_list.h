@@ -36,7 +36,7 @@ class LoginIdentityList : public Component {
   static constexpr int WIDTH = 600;
   explicit LoginIdentityList(LoginScreenController& login) : login_(login) {}
 
-  /// Shows the accounts. The rows are built only once.
+  /// Shows the accounts. Only the first call builds the rows; later calls do nothing.
   void update(const Identities& goodIdentities);
 
  private:

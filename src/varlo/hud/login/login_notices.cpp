@@ -68,8 +68,8 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
   if (!willReplace && login_.origin == LoginScreenController::ORIGIN_LOBBY) {
     return showOutcome(*reply, ACCOUNT_CONFIRMED);
   }
-  // Enable the buttons again. When the code also signs the player in, they stay disabled until the server has
-  // answered the next greeting.
+  // Enable the login's buttons again, unless the code also signs the player in. In that case they stay
+  // disabled until the server has answered the next greeting.
   if (!reply->shouldSignIn || !login_.shouldAutoSignIn()) login_.change(REQUESTING, NONE);
 }
 
@@ -79,8 +79,8 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
   unsigned first = login_.state() & FIRST;
-  // The server may refuse an expired code only after the welcome, when the login has closed. Then open the
-  // login again, as from the place where the player had opened it.
+  // Sometimes the server refuses an expired code late: after the welcome, when the login has closed already.
+  // Then open the login again, with the same origin as before.
   if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
   login_.show();
   login_.state((first ? first : START) | FAILED);

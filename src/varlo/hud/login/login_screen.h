@@ -10,8 +10,8 @@ namespace varlo {
 
 class SecondaryScreenBackButton;
 
-/// The login screen: a card on the beach with a bird above it. It has a function for each flag of the
-/// controller's state.
+/// The login screen: a card on the beach with a bird above it. It has a function for each of the
+/// `LoginScreenStates`.
 class LoginScreen : public Component {
  public:
   explicit LoginScreen(LoginScreenController& login) : login_(login) {}

@@ -62,13 +62,13 @@ void LoginScreenController::connectToFacebookFromLobby() {
 }
 
 struct LoginScreenController::Layer {
-  unsigned flags;  ///< the panel shows when all of these flags are set
+  unsigned flags;  ///< the panel shows when the login is in all of these states
   void (LoginScreen::*show)();
-  unsigned below;  ///< the flags that stay when the player goes back
+  unsigned below;  ///< the states that stay when the player goes back
 };
 
 const LoginScreenController::Layer& LoginScreenController::top() const {
-  // The first row whose flags are all set says which panel shows.
+  // Several rows may fit the login's state. The first of them says which panel shows.
   static constexpr Layer LAYERS[] = {
       {ACCOUNT_CONFIRMED, &LoginScreen::setAccountConfirmedState, NONE},
       {REPLACE | FACEBOOK, &LoginScreen::setReplaceState, NONE},

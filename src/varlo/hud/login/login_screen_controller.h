@@ -11,8 +11,8 @@ class LoginNotices;
 class LoginScreen;
 class Timeout;
 
-/// The flags of the login's state. Several may be set: those of the panel that shows, and of the panels that
-/// the player has passed on the way to it. `LoginScreenController::top` says which panel shows.
+/// The states of the login, one bit each. Several bits may be set: those of the panel that shows, and of the
+/// panels that the player has passed on the way to it. `LoginScreenController::top` says which panel shows.
 struct LoginScreenStates {
   enum : unsigned {
     NONE = 0,
@@ -28,7 +28,8 @@ struct LoginScreenStates {
     START_NEW_ACCOUNT = 1024,
     ACCOUNT_CONFIRMED = 2048,
 
-    /// The panels that the login can begin with. None is set if the login was opened for a single step.
+    /// The panels that the login can begin with. None of their bits is set when the login was opened for a
+    /// single step, such as adding an address.
     FIRST = START | BLOCKED | TIMEOUT,
   };
 };
@@ -39,7 +40,7 @@ struct LoginScreenStates {
 ///   LoginScreenController::ME->show(LoginScreenController::ORIGIN_LOBBY);
 ///   LoginScreenController::ME->state(LoginScreenStates::START);
 ///
-/// Each time the login opens, it has a new screen and no flags.
+/// When the login has been closed and opens again, it has a new screen, and its state is `NONE`.
 class LoginScreenController : public Object, private LoginScreenStates {
  public:
   static inline One<LoginScreenController> ME;
@@ -53,12 +54,13 @@ class LoginScreenController : public Object, private LoginScreenStates {
   /// When the player is locked out for longer than this, the login shows no countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 
-  // Called when the HUD is made and destroyed. If the player is locked out, the login stays open without the
-  // HUD.
+  // `initiate` is called when the HUD is made, `dispose` when the HUD is destroyed. `dispose` leaves the
+  // login open for a player whom the server has not let into the game.
   void initiate();
   void dispose();
 
-  /// Opens the login. `origin` tells from where; without it, the one of the last call stays.
+  /// Opens the login. `origin` is one of the constants above. Without it, the login keeps the origin that it
+  /// has.
   void show(const std::string& origin = "");
   void hide();
   /// Opens the login for adding a credential: "email", "sms" or "facebook".
@@ -69,10 +71,10 @@ class LoginScreenController : public Object, private LoginScreenStates {
 
   unsigned state() const { return state_; }
   void state(unsigned word);
-  /// Removes and adds flags together, so that the screen is updated only once.
+  /// Removes and adds bits of the state in one step, so that the screen is updated only once.
   void change(unsigned clear, unsigned add) { state((state_ & ~clear) | add); }
   bool has(unsigned flags) const { return state_ & flags; }
-  /// Whether the visible panel is the one for `flag`, such as `CODE`.
+  /// Whether the visible panel is the one for this state, such as `CODE`.
   bool shows(unsigned flag) const;
 
   std::string origin;
@@ -97,14 +99,14 @@ class LoginScreenController : public Object, private LoginScreenStates {
   /// Shows whose account it is at the bottom of the screen, if that is known.
   void checkCredentials();
 
-  // These functions show errors.
-  /// Shows for how long the player is still locked out. At the end, the login starts again.
+  /// Shows for how long the player is still locked out. When that time is over, the login starts again.
   void updateTimeout();
   void updateFailState(const std::string& failReason);
   void updateCodeFailed(int remainingTries);
 
  private:
-  /// A panel of the login, the flags for which it shows, and the flags that stay when the player goes back.
+  /// A panel of the login, the states in which the panel shows, and the states that stay when the player goes
+  /// back.
   struct Layer;
   /// The panel that shows.
   const Layer& top() const;

@@ -11,7 +11,8 @@ class CollectableMoney;
 
 namespace varlo {
 
-/// Texts and fields on the cards of login and profile.
+/// Helpers for the cards of login and profile: the colours of their texts, and functions that add texts and
+/// boxes for inputs.
 struct CardInk {
   static constexpr std::uint32_t TEXT = 0x6D270E, HINT = 0x8A5A1C, LINK = 0x1F5FB0, FAILURE = 0xC93A00;
 

@@ -7,7 +7,8 @@
 
 namespace varlo {
 
-/// The small picture of a task: its pattern, an icon, or the game's name. Its origin is the middle.
+/// The small picture of a task: the bingo pattern that must be made, an icon, or the game's picture. Its
+/// origin is the middle.
 class MissionIcon : public Component {
  public:
   static constexpr int SIZE = 84;  ///< largest width of the picture

@@ -143,7 +143,7 @@ void NotificationController::confirm() {
 }
 
 /// Called when the player has pressed the letter's button. Closes the popup before following the link,
-/// because the link may open another one.
+/// because the link may open another popup.
 void NotificationController::confirmMessage() {
   auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);

@@ -34,8 +34,8 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   Callback<> postponed;
   Ref<InboxxMessage> letter;  ///< the letter on the screen; null for other notifications
 
-  /// Sets the texts for a screen. Throws when it is no notification. `unavailable` means that the store
-  /// exists but refuses the player.
+  /// Sets the texts for `screen`. Throws when `screen` is not one of the notification screens. `unavailable`
+  /// only counts for the notice about the store: it is true when the store exists but refuses the player.
   void configMessage(const NonPrimaryScreen& screen, bool unavailable);
 
   bool isDisposed() const override { return BoxPopup::isDisposed(); }

@@ -61,7 +61,8 @@ void NetworkConnectionPopup::draww() {
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 
-/// Called when the player wants to try the network again. Also sends all waiting requests at once.
+/// Called when the player wants to try the network again. Also repeats the failed requests at once, instead
+/// of waiting for their next attempt.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
   VarloContext::ME->platformServices()->checkNetwork();

@@ -42,7 +42,7 @@ class ProflUser : public TouchableComponent {
   /// Shows the stored values.
   void updatePreviousData();
   void changeName(const std::string& name);
-  /// Shows a picture by its number, or the photo of the social network.
+  /// Shows the portrait with this number. With 0, shows the photo of the social network.
   void changePhoto(int pix);
 
   void receiveBadge(int badgeId);

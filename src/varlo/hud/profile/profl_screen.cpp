@@ -83,7 +83,8 @@ void ProflScreen::step(Step next) {
 void ProflScreen::onCreate() { step(VarloContext::ME->mobile() ? NAME_STEP : PHOTO_STEP); }
 
 void ProflScreen::onGuest() {
-  // If the caller needs the social network, do not call back, because that would only open this page again.
+  // If the caller needs the social network, do not call `done_`, because the caller would only open this page
+  // again.
   if (kind_ != ChooseProflComp::PROFL_FB) done_(nullptr, nullptr);
   close();
 }
@@ -103,7 +104,7 @@ void ProflScreen::onConfirm() {
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
-  done_(nullptr, nullptr);  // call back after the changes, because the next screen shows the new values
+  done_(nullptr, nullptr);  // called after changing the profile, because the next screen shows the changes
   close();
 }
 

@@ -29,7 +29,8 @@ void SupportPages::moveInto(Zuv& window) {
 
 void SupportPages::initQuiboChat(const std::string& subject) {
   if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
-  Zuv::ME->turnZuv(true);  // opens the chat; the support page follows when the ticket is open
+  // opens the chat's window; the support page opens in it as soon as there is a ticket
+  Zuv::ME->turnZuv(true);
 }
 
 void SupportPages::quiboZip() {

@@ -29,7 +29,8 @@ class SupportPages : public QuiboClientServices {
   void quiboZip();
   void updateRow();
   void fillPage();
-  /// Updates row and page. Messages are reported as read only when the player sees them.
+  /// Updates the row in the list of chats, and the page with the messages. While the page is hidden, the
+  /// messages are not reported as read, because the player has not seen them.
   void refresh();
   void markNews();
 

@@ -89,8 +89,8 @@ class TournamentPrize : public TourneyPlace {
   void draww() override { addParts(WIDTH, 0, 54, 92); }
 };
 
-/// The countdown to the tournament's start or end. It also shows what the tournament is waiting for, and
-/// blinks at the end.
+/// The countdown to the tournament's start or end. It also shows what the tournament is waiting for. It
+/// blinks when the tournament has ended.
 class TimeBar : public Component {
  public:
   static constexpr int WIDTH = 230, HEIGHT = 30;

@@ -40,7 +40,7 @@ class TournamentBar : public Component {
   void hideME(bool resetBar = true);
   /// Reduces the bar while a popup is open, because it would cover the popup.
   void checkPopup();
-  /// Reduces the bar while the room needs the space that it takes.
+  /// Reduces the bar to its strip while the room needs the space that the open panel takes.
   void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 

@@ -25,7 +25,7 @@ void VipDescription::draww() {
 void VipDescription::update(int vip) {
   if (vip < 0 || vip > VipLevel::HIGHEST) throw MorveskError("Invalid Vip: " + std::to_string(vip));
   page_->removeChildren(0, -1, true);
-  page_->pivotY(vip == 0 ? 0 : -133);  // for levels there is space above the box for gem and name
+  page_->pivotY(vip == 0 ? 0 : -133);  // leave space for a level's gem and name above the box
   page_->addImage("box-info");
   if (vip == 0) {
     drawHowTo();

@@ -23,7 +23,7 @@ class VipPack : public TouchableComponent {
   explicit VipPack(Ref<VipPackage> pack) : packConfig(std::move(pack)) {}
   /// Whether this version of the program knows what is in the package. The server may offer newer kinds.
   static bool knows(const VipPackage& pack);
-  /// A text for the package's content.
+  /// The package's content as a text for the player: the amount and the kind.
   static std::string goodsOf(const VipPackage& pack);
 
   void checkLocks();
@@ -57,7 +57,8 @@ class VipPacksContainer : public TouchableComponent {
   void shopPack();
   void finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
 
-  /// The property `VALUE` is the number of glimlets that the shop shows. A tween counts it to the balance.
+  /// The property `VALUE` is the number of glimlets that the shop shows. A tween changes it until it is the
+  /// player's balance.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 

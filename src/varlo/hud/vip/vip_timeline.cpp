@@ -19,9 +19,9 @@ constexpr int TRACK_Y = 160, LEG = 375;
 /// the point of the current level.
 constexpr int BAR_INSET = 26;
 
-/// The position of a level's point. 0 is the start.
+/// The position of a level's point on the timeline. Level 0 is the timeline's start.
 constexpr int pointOf(int level) { return 266 + LEG * level; }
-/// The timeline's position for which the way to a level is in the middle of the screen.
+/// Where the timeline must be, so that the part leading to `level` is in the middle of the screen.
 constexpr int trackPlaceFor(int level) { return LEG / 2 + 1 - pointOf(level); }
 
 }  // namespace

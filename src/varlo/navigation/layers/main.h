@@ -15,7 +15,7 @@ class Main : public Object {
   static inline One<Main> ME;
   Main();
 
-  /// The component that the start-up adds to the stage.
+  /// The component that contains all four layers. The start-up adds it to the stage.
   const Ref<Component>& component() const { return root_; }
   void showMain(bool visible) { root_->visible(visible); }
 

@@ -10,16 +10,19 @@ namespace varlo {
 /// these functions are called again and do nothing.
 class HudStartup : public Object {
  public:
-  /// Sets the sound presets and links the screens. Then calls everything that waits for the bar.
+  /// Sets the sound presets and links the screens. Then opens the gate behind which other code waits for the
+  /// bar.
   void prepare();
-  /// Starts the parts that open screens without a press by the player.
+  /// Starts the features that open pages and notices by themselves, and follows the link that the program was
+  /// started with.
   void finish();
   void welcomed();
   /// Shows the current offers on the store button, after the welcome.
   static void storeButtonFirstActivation();
   bool prepared() const { return prepared_; }
 
-  /// Follows the link that the program was started with, when the bar has all its pictures.
+  /// Follows the link that the program was started with. Does nothing while the bar still lacks pictures, or
+  /// when the link has been followed already.
   void checkDeeplink();
   /// From now on, opening a push notification follows its link.
   void followPushMessages();

@@ -40,7 +40,7 @@ void HudView::startAssetsPhase(int phase) {
   AssetsManagerHud::ME->wakeup();
   CommonAssetsManager::ME->wakeup();
   HudAssetPhases::ME->started = true;
-  if (phase == 1) return;  // the first phase has nothing to load, because the bar uses only common fonts
+  if (phase == 1) return;  // phase 1 ends here, so that the start can pause before phase 2 makes the pictures
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
   VarloCommonAssets::ME->createDynamicAssets();
 }
@@ -84,7 +84,8 @@ void HudView::dispose() {
   LoginScreenController::ME->dispose();
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;
-  // unlock all money, because the animations that would do it are destroyed
+  // Release the money that the counters hold back until an animation has ended. The animations are destroyed
+  // here, so the next bar would not show that money.
   if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");
   if (hud_) hud_->dispose();
   TematicController::ME->dispose();

@@ -47,8 +47,8 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
-  // The server's welcome also calls this, but without prices. It may do so after the prices have arrived, so
-  // it must not reset `productsLoaded_`.
+  // This is also called after the server's welcome, without `details`. The prices may have arrived before
+  // that, so a call without `details` must not reset `productsLoaded_`.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
@@ -110,7 +110,8 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   if (VipScreenController::ME) {
     VipScreenController::ME->updatePuchase(money, purchase);
   } else {
-    // unlock the money here, because only the VIP page has an animation that would do it
+    // let the counters show the new money now: without the VIP page there is no animation that it could wait
+    // for
     flushStats("RoomsHudServices:notifyVipPackagePurchase");
   }
   FeatureItemsController::ME->update();

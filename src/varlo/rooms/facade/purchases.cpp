@@ -44,7 +44,7 @@ void Purchases::paid(const Ref<Product>& product) {
   // after this call.
   bool credited = book(product);
   juggler->delayCall({this, [product] { askServer(*product); }}, BarServices::refreshDelay());
-  // The celebration waits until the player is back in the app.
+  // While the app is hidden, wait until the player is back, so that the celebration is not missed.
   Callback<> rest{this, [this, product, credited] { show(product, credited); }};
   if (!ActivationController::ME->offerGpuView2(rest)) rest();
 }
@@ -78,7 +78,7 @@ bool Purchases::book(const Ref<Product>& product) {
 // --- what the player sees
 
 void Purchases::show(const Ref<Product>& product, bool credited) {
-  // The purchase may have changed the offers on the cards.
+  // Update the live cards, because the purchase may have changed the offers on them.
   FeatureItemsController::ME->update();
 
   const auto& promo = PaymentLimitedPromo::ME;
@@ -95,8 +95,8 @@ void Purchases::show(const Ref<Product>& product, bool credited) {
   hud<OfferServices>()->updateStoreLabels();
 }
 
-/// Thanks for a two-for-one purchase. Called after the celebration, because the device's dialog would cover
-/// it.
+/// Thanks the player for a two-for-one purchase. Called after the celebration, because the message would
+/// cover it.
 void Purchases::thank() {
   if (!std::exchange(thanksDue_, false)) return;
   MorveskScreens::ME->DIALOG.trigger(make<Invocation>(Invocation::TOP_IN_QUEUE),

@@ -17,15 +17,15 @@ class Purchases : public Object {
  public:
   Purchases();
 
-  /// The money that the buyer gets for a product. For a gift to a friend it is none, and for the piggy bank
-  /// what it holds.
+  /// The money that the buyer gets for a product. A gift to a friend brings the buyer nothing. The piggy bank
+  /// brings the coins that are in it.
   static StatsMoney moneyOf(const Product& product);
   void paid(const Ref<Product>& product);
   /// Ends a purchase that has failed. `product` is null when it is unknown which one.
   void failed(const Ref<Product>& product);
 
  private:
-  /// True when the product has given the player money.
+  /// Gives the player the product's money. False when the product was a gift to a friend.
   static bool book(const Ref<Product>& product);
   void show(const Ref<Product>& product, bool credited);
   void thank();

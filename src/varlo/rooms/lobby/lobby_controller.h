@@ -7,7 +7,7 @@ namespace varlo {
 
 class Lobby;
 
-/// The view of the lobby. It frees the lobby's pictures at its end.
+/// The view of the lobby. Disposing of it also frees the lobby's pictures.
 class LobbyView : public View {
  public:
   void initiate() override {}

@@ -30,7 +30,8 @@ void RoomTile::draww() {
   beckon();
 }
 
-/// Adds the play button. A click on it reaches the tile, because events go to the parents.
+/// Adds the play button. It needs no callback: a click on the button is passed on to the tile, which opens
+/// the room.
 void RoomTile::addPlayButton() {
   constexpr PlateStyle PLAY{.color = PlateStyle::GREEN, .width = 330, .height = 112, .fontSize = 62};
   play_ = addComp(make<PlateButton>(Dictio::upper("Play"), PLAY), Lettering::around(WIDTH / 2.0, 600),

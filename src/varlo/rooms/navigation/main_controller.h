@@ -34,7 +34,8 @@ class MainController : public VarloController {
   MainController() : VarloController(make<MainEngine>()) {}
 
   void startInner() override {}
-  /// Prepares what all other controllers need. The callback is never called.
+  /// Prepares what all other controllers need. The callback is never called, because nothing waits for this
+  /// controller.
   void start(Callback<> mainCallback = {}) override;
 
  private:

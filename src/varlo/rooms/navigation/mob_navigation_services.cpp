@@ -42,7 +42,7 @@ void registerZavi(PrimaryScreen& screen) {
   // a reference that does not own the room's controller, because `ZaviController::ME` does
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  // the room waits for no more pictures, because all are loaded before it opens
+  // tell the room that it need not wait for pictures, because all of them are loaded before it opens
   screen.isAsyncAssetComplete = true;
   zavi::ZaviController::wakeup();
 }

@@ -4,7 +4,8 @@
 
 namespace varlo {
 
-/// Knows the primary screens of the app.
+/// The controller for primary screens in the app with many rooms. It also links the lobby and the rooms with
+/// their own controllers.
 class DefaultPrimaryScreenController : public PrimaryScreenController {
  public:
   explicit DefaultPrimaryScreenController(MainNavigationServices& services);
@@ -45,8 +46,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  /// when true, the player does not return to the room together with the app but later, because the store is
-  /// open or the room is still loading
+  /// when true, the app's return does not enter the bingo room again: either the room is still loading, or
+  /// the store is open, and closing it enters the room
   bool reloadPostpone_ = false;
 };
 

@@ -44,8 +44,8 @@ void AssetLoadController::timedPhase() {
   afterPause(pause);
 }
 
-/// Runs a phase. On a phone the common pictures are downloaded, so the first three phases usually have
-/// nothing to do.
+/// Runs one phase of the loading. On a phone the common pictures are usually downloaded instead, so the first
+/// three phases skip them.
 void AssetLoadController::makePhase(int phase) {
   const auto& imported = *CommonImportEvents::ME;
   auto& commons = *CommonAssetsManager::ME;

@@ -5,14 +5,15 @@
 
 namespace varlo {
 
-/// Registers files that ship with the program. Runs once, after the downloads and before the first screen.
+/// Loads the fonts, pictures and sounds that all screens share. Runs once, after the downloads and before the
+/// first screen.
 class AssetLoadController : public Object {
  public:
   static inline One<AssetLoadController> ME;
   static constexpr int PHASES = 9;
 
-  /// Loads everything in several phases and then calls back. Without pauses between the phases, the callback
-  /// is called before this function returns.
+  /// Runs all phases of the loading and then calls back. Without pauses between the phases, the callback is
+  /// called before this function returns.
   void load(Callback<> callback);
 
   /// When true, there is a pause after each phase, for devices that end programs that do not respond.

@@ -188,12 +188,14 @@ void LoaderSplash::onFrame() {
   }
   moveFront(now);
   if (!loading_) return;
-  // In each sixtieth of a second, the bar moves a sixth of the remaining way, and the strip two units.
+  // In each sixtieth of a second, the bar moves a sixth of the remaining way, and the strip below it moves on
+  // by two units.
   loadingBar_->scaleX(percent_ + (loadingBar_->scaleX() - percent_) * std::pow(5. / 6, frames));
   strip_->x(std::fmod(strip_->x() + 2 * frames, TILE));
 }
 
-/// Moves the balls. They jump one after the other. While the panel for trying again is open, they are hidden.
+/// Moves the sun and the balls. The balls jump one after the other, and are hidden while the panel for trying
+/// again is open.
 void LoaderSplash::moveFront(double seconds) {
   rays_->rotation(std::fmod(seconds * 0.25, M_PI));
   sun_->rotation(0.06 * std::sin(seconds * 2));

@@ -112,7 +112,8 @@ void MainShell::startControllers() { AssetLoadController::ME->load({this, &MainS
 
 void MainShell::startComponents() {
   auto& screens = *Screens::ME;
-  if (!screens.MAIN.controller()) {  // a second attempt at the start finds the scene's root already there
+  // make the scene's root only once; it is there already when the start is tried again
+  if (!screens.MAIN.controller()) {
     screens.MAIN.setController(borrowed(MainController::ME), [] { return make<MainView>(); });
     screens.MAIN.createView();
     MainController::ME->start();
@@ -241,7 +242,7 @@ void MobMainShell::loadContent(Callback<bool> done) {
 }
 
 /// Waits for the server's texts. The phone's services ask for the country first and then greet the server.
-/// Its answer contains the texts, even if the player is blocked.
+/// The answer to the greeting contains the texts, even if the player is blocked.
 void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});

@@ -27,7 +27,7 @@ class MainShell : public PhoneStartup {
   /// Adds details to error reports, and shows a popup after fatal errors.
   void watchErrors();
   void startControllers();
-  /// Called when the server has welcomed the player.
+  /// Called when the server has welcomed the player. Opens the lobby.
   void hudCallback();
   /// Called when the lobby is open.
   virtual void lobbyCallback() { std::exchange(callback, {})(); }
@@ -81,8 +81,9 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  int asking_ = 0;        ///< number of the open dialog for trying again, or 0
-  double keysAgain_ = 0;  ///< until when the back key is ignored after a press, by the steady clock
+  int asking_ = 0;  ///< number of the open dialog for trying again, or 0
+  /// the time, by the steady clock, until which the back key is ignored after a press
+  double keysAgain_ = 0;
 };
 
 /// The start for the Android store, which is also used on computers.

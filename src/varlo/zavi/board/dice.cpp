@@ -18,7 +18,8 @@ class Dice::Die : public Component {
     Point place;
   };
 
-  /// Plays the throw. The die starts at the first bounce, and shows `value` after the last one.
+  /// Plays the throw. The die starts at the first place of `way`, and shows `value` when it has reached the
+  /// last one.
   void tumble(const std::vector<Bounce>& way, int value) {
     clear();
     xy(way.front().place);

@@ -86,7 +86,8 @@ void PowerUpGame::setPlayerPosition(int square) {
 void PowerUpGame::updateBonus(bool isCart) { standPawnOn(BonusSession::ME->bonusIndex() - (isCart ? 1 : 0)); }
 
 void PowerUpGame::standPawnOn(int square) {
-  start_ = std::max(square, 0);  // the pawn's square is -1 until the server's flags have arrived
+  // `square` is -1 until the server's flags have arrived; the pawn waits on the first square until then
+  start_ = std::max(square, 0);
   pawn->xy(placeOf(start_));
   fidget();
 }
@@ -219,7 +220,7 @@ void PowerUpGame::throwIcon() {
   Point to = PowerUpPanel::ME ? parent()->globalToLocal(PowerUpPanel::ME->iconSlot()) : from;
   show(thrown_);
   std::vector<Step> steps{{0.0, 1.0, thrown_, {{SCALE, PowerUpPanel::ICON_SIZE}}}};
-  // limits the height, so that the icon does not fly behind the top bar
+  // limits the height of the icon's flight, so that it does not pass behind the top bar
   addHop(steps, thrown_, from, to, std::clamp(from.y - 64, 0.0, 60.0), 0, 1);
   steps.push_back({1.0, {this, &PowerUpGame::onIconArrived}});
   playSteps(std::move(steps));

@@ -30,8 +30,8 @@ class PowerUpGame : public TouchableComponent {
 
   /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.
   void movePositions(int moves);
-  /// Sets the start of the next move to the pawn's square in `BonusSession`. After a race the pawn is still
-  /// one square behind that.
+  /// Puts the pawn on its square in `BonusSession`, where its next move begins. With `isCart`, after a race,
+  /// puts it one square before that: on the kart's square, which it must still leave.
   void updateBonus(bool isCart = false);
   /// Throws the reached power-up into the power-up bar. Two seconds later `boardFinishedCallback` is called.
   void movePowerupToSlot();
@@ -43,14 +43,16 @@ class PowerUpGame : public TouchableComponent {
 
   void dispose() override;
 
-  bool isActive = false;  ///< whether the board is open; taps on the sand are ignored then
+  /// whether the board is open for a turn; its squares stay visible then, so taps on the sand are ignored
+  bool isActive = false;
 
   // Set by the room's screen.
   Callback<> kartReached;  ///< opens the race
   /// called when the pawn has arrived; removes the dice and shows the card with the power-up
   Callback<> squareReached;
   Callback<> boardFinishedCallback;  ///< called at the end of the visit; shows the bingo cards again
-  Callback<bool> squaresShown;  ///< hides HELP, which is in the same place, while the squares are visible
+  /// hides the HELP button while the board's squares are visible, because both need the same place
+  Callback<bool> squaresShown;
 
   Ref<IconPowerUp> pawn;
   /// The middle of a square in the board's coordinates.

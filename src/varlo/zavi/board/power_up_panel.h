@@ -17,7 +17,8 @@ class PowerUpPanel : public Component {
 
   /// Shows icon, name and duration of the active power-up.
   void updateBonus();
-  /// Sets the colour for the stake. Stakes above 3 have the same colour as 3.
+  /// Gives the duration bar the colour of the stake. Stakes above 3 have no colour of their own, so the bar
+  /// keeps the last one.
   void updateBarBackColor(int unitaryStake);
   /// Shows the remaining rounds for a moment instead of the name.
   void updateRemainingRounds();

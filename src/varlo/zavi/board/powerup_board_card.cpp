@@ -16,8 +16,8 @@ namespace {
 
 Props cardIconAt(int x, int y) { return {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}}; }
 
-/// Adds the shade that covers a choice while it is not offered. It has the panel's shape with the round
-/// corners, and receives the panel's touches.
+/// Adds the dark shade that covers a panel of the card while the panel's choice is not offered. The shade has
+/// the panel's round corners. It lies over the panel's button and receives the touches instead.
 Ref<MorveskImage> addCardShade(Component& panel) {
   return panel.addImage("boarditem2", {{COLOR, 0x000000}, {ALPHA, 0.6}, {VISIBLE, false}});
 }
@@ -97,7 +97,7 @@ void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
   bool again = button == rollButton.get();
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();
   if (!granted) return turnButtons(true);
-  button->doPress();  // the button looks pressed while the card disappears
+  button->doPress();  // shows the chosen button as pressed, not as disabled, while the card disappears
   if (again) {
     reRolled();
   } else {

@@ -22,7 +22,7 @@ class PowerupBoardCard : public TouchableComponent {
   /// show it.
   Callback<> reRolled;
   /// Called when the player has accepted the power-up, with or without doubling. The room's screen then ends
-  /// the visit.
+  /// the visit to the board.
   Callback<> accepted;
 
   Ref<PowerupBoardCardButton> rollButton;

@@ -14,7 +14,7 @@ class ZaviAssets : public Assets {
  public:
   static inline One<ZaviAssets> ME;
   ZaviAssets() : Assets("zavi") {}
-  /// The files of the pack, in both programs.
+  /// The picture and font files in the room's pack.
   static MobileAssets files();
 };
 
@@ -32,8 +32,9 @@ class FontEmbeds {
   static void init();
 };
 
-/// The tables of the room's files, for a program that ships with them. Its start-up must set the tables and
-/// dispatch the events. On a phone the files are downloaded, and the tables stay null.
+/// Lists of the room's sounds, pictures and effects, for a program that ships with these files. The start-up
+/// of such a program must set the lists and dispatch the events. On a phone the files are downloaded, and the
+/// lists stay null.
 class ImportEventsZavi : public Object {
  public:
   static inline One<ImportEventsZavi> ME;

@@ -8,7 +8,7 @@ namespace varlo::zavi {
 struct KartColor;
 class ZaviParticle;
 
-/// The player's kart on the road. Each call replaces the movement of the previous one.
+/// The player's kart on the road. Each new movement replaces the one before.
 class KartCar : public Component {
  public:
   static inline Weak<KartCar> ME;

@@ -153,8 +153,8 @@ void KartRace::initiateCountdown() {
 
 // --- the race
 
-/// Move the helmet before the reels. A step that begins in the same tick as a boost must not be accelerated
-/// by it.
+/// Moves the helmet before the reels, because the reels can start a boost. The boost must not accelerate a
+/// step of the helmet that begins in the same tick.
 void KartRace::tick() {
   minimap_->tick();
   slot_->tick();
@@ -207,7 +207,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   won_ = won;
   prize_ = prize;
   destroyCall("tick");
-  stopSteps();  // a boost that is still running would move the kart back at its end
+  stopSteps();  // cancels the end of a running boost, which would move the kart back
   scenery_->stopRace(won);
   track_->stopRace(won, car_->boosting);
   car_->stopRace(won);

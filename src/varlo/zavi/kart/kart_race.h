@@ -58,7 +58,7 @@ class KartRace : public Component {
   void showEnd();
 
   Ref<Component> layer_;     ///< centred on tall screens
-  Ref<Component> backdrop_;  ///< everything that fades in over the room
+  Ref<Component> backdrop_;  ///< the coast and the road, which fade in together over the room
   Ref<KartMontainRocks> scenery_;
   Ref<RaceTrack> track_;
   Ref<MorveskImage> startLine_;

@@ -94,7 +94,8 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 
 void KartRoulet::tick() {
   if (auto spin = spin_)
-    // `spin` keeps the object alive, because one of its steps may replace `spin_`
+    // `spin` keeps the storyboard alive while one of its steps runs, because that step may put a new
+    // storyboard into `spin_`
     spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);
 }
 

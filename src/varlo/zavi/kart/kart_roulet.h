@@ -24,7 +24,7 @@ class KartRoulet : public Component {
   /// Call this `RACE_TICKS_PER_SECOND` times a second. Stopping the reels and the length of boosts are
   /// counted in these ticks.
   void tick();
-  /// Stops everything. No further callbacks are called.
+  /// Stops the reels and hides them. No further callbacks are called.
   void deactivate();
   void dispose() override;
 

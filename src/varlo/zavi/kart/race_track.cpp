@@ -21,7 +21,8 @@ Ref<Component> addBand(Component& parent, const char* picture, int times, double
   return band;
 }
 
-/// Moves a row of repeated pictures to the left, so that it never ends.
+/// Moves a row of repeated pictures to the left. After the width of one picture the row jumps back, so that
+/// its end never comes into view.
 void scrollBand(Component& band, double distance) {
   band.x(std::fmod(band.x() - distance, band.getChildAt(1)->x()));
 }

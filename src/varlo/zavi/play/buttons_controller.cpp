@@ -59,8 +59,8 @@ void ButtonsController::showButtons() {
   AutoPlayPanel::ME->visible(automatic || menu);
   panel_.autoPlayContainer->visible(!automatic);
 
-  // Autoplay's own button lies on the base of the others. On the board and in a free spin there is no such
-  // button, so the base is hidden, too.
+  // The button that ends autoplay lies on the base of the play and END buttons. While the dice board is open
+  // and during a free spin there is no such button, so the base is hidden, too.
   bool lastFreeSpinOver = state_ == PLAY && panel_.playButton->enabled() && engine.getFreeSpins() == 0;
   bool freeSpin = engine.newRound && engine.newRound->freeSpin && !lastFreeSpinOver;
   panel_.containerButtons->visible(!automatic || (state_ != DICE && !freeSpin));

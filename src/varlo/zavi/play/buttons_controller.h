@@ -33,8 +33,8 @@ class ButtonsController : public Object {
   /// Sets the button's meaning and turns it on or off. When it is on, autoplay presses it a moment later if its
   /// mode includes that meaning.
   void setState(State state, bool on = true);
-  /// Shows the player's buttons or the one of autoplay. Only this function decides which of them are visible.
-  /// The board only fades them.
+  /// Shows the player's buttons or the one of autoplay. Only this function decides which of these buttons are
+  /// visible. When the dice board opens or closes, they are only faded.
   void showButtons();
   /// Shows an amount in the payout box.
   void setPayout(const StatsMoney& money);
@@ -45,7 +45,7 @@ class ButtonsController : public Object {
   void playReleaseHandler();
   void endHandler();
   void cardPressHandler();
-  /// Does what the button means now. False when that had no effect.
+  /// Does what the play button means now. Returns false when that had no effect.
   bool act();
   bool buyBall();
   void showAutoModeOptions();
@@ -57,7 +57,8 @@ class ButtonsController : public Object {
   std::int64_t changedAt_ = 0;
   std::optional<State> pressed_;  ///< what the play button meant when it was pressed
   AutoCollectorButtonEventApprover approver_;
-  /// opens the menu of autoplay, or the curtain step by step, while the play button is held down
+  /// runs while the play button is held down: opens the menu of autoplay, or raises the curtain over the
+  /// large ball step by step
   Ref<DelayedCall> held_;
 };
 

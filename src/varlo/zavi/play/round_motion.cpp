@@ -68,7 +68,8 @@ void RoundMotion::pace() {
 void RoundMotion::halt() { juggler->remove(this); }
 
 void RoundMotion::advanceTime(double seconds) {
-  // Limit the time, so that a slow frame is not followed by many balls at once.
+  // A frame counts as a tenth of a second at most. Otherwise many balls would be shot at once after a slow
+  // frame.
   ttime_ += std::min(seconds, 0.1);
   while (state_ == State::DRAWING && ttime_ > triggerInterval_) {
     ttime_ -= triggerInterval_;
@@ -180,8 +181,8 @@ void RoundMotion::pauseForPick() {
 
 void RoundMotion::notifyPickedBall() {
   if (state_ != State::PICKING) return;
-  // Picking the ball has taken the place of the pause for the last prize, so the next ball need not wait for
-  // it.
+  // The last prize has made the pause before the next ball longer. The player has picked a ball since then,
+  // so go back to the normal pause.
   triggerInterval_ = TRIGGER_INTERVALS[maxMissingPriority_];
   pace();
 }

@@ -21,7 +21,7 @@ void VarloView::initiate() { collector_ = makeCollector(); }
 
 void VarloView::dispose() {
   if (std::exchange(disposed_, true)) return;
-  // An error in one of these steps must not keep the next room from opening.
+  // An error in one of the steps that close this room must not keep the next room from opening.
   tried([this] { stopCalls(); });
   tried([this] { endCollection(); });
   tried([this] { disposeControllers(); });

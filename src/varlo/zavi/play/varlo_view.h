@@ -15,8 +15,8 @@ class VarloView : public VarloGameView {
   /// Called once.
   Ref<Object> createComponent() final;
   void initiate() override;
-  /// Ends pending calls first, and then the counting of the payout, the controllers, the components and the
-  /// textures. After that no money is locked, and popups can open.
+  /// Closes the room. Ends its delayed calls and the counting of the payout first, and then disposes of the
+  /// controllers, the components and the textures. After that no money is locked, and popups can open.
   void dispose() final;
   bool isDisposed() const final { return disposed_; }
 

@@ -43,7 +43,7 @@ class ZaviController : public VarloController {
   static constexpr int LONGEST_WAIT = 15'000;
   ZaviController();
 
-  /// Registers the room's messages.
+  /// Registers the names under which the server knows the classes of the room's messages.
   static void wakeup() { ZaviRemoteClassRegistry::registerAllClasses(); }
   void startInner() override;
   void start(Callback<> mainCallback = {}) override;

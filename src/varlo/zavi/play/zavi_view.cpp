@@ -216,7 +216,7 @@ void ZaviView::halt() {
 
 void ZaviView::openBoard() {
   buttons_->setState(ButtonsController::BONUS, false);
-  // the help button must not appear over the open board; it returns together with the cards
+  // the help button must not appear over the open dice board; it returns together with the cards
   screen_->destroyCall("showHelpButton");
   screen_->hidePanels();
 }
@@ -278,8 +278,8 @@ void ZaviView::startMusic() {
   sounds.addMusicExceptions(SoundID::INTRO, SoundID::LOOP);
 }
 
-/// Restores the music, which the play button has lowered for the round. In the program with many rooms the
-/// button does that itself.
+/// Makes the music audible again when the play button is turned on after a round. This is only for the
+/// program with one room. In the program with many rooms the play button does it itself.
 void ZaviView::restoreMusic(bool buttonOn) {
   if (!buttonOn || MainStats::ME->xpListener) return;
   auto& sounds = *Sounds::ME;

@@ -14,8 +14,8 @@ class PrizeController;
 class RoundMotion;
 class Zavi;
 
-/// The engine's connection to the screen. It owns the room's controllers and connects them with the parts of
-/// the screen.
+/// Connects the room's engine with the screen. It owns the room's controllers and connects them with the
+/// parts of the screen.
 class ZaviView : public VarloView, public EngineView {
  public:
   static inline Weak<ZaviView> ME;

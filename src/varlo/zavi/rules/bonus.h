@@ -46,9 +46,9 @@ extern const Bonus ExtraSilhouetteBonus;  ///< shows the colours of the extra ba
 extern const Bonus HandpickBonus;         ///< lets the player pick one of the default balls
 extern const Bonus AdditionalDefaultBallsBonus;  ///< adds two default balls
 extern const Bonus DoublePayoutBonus;            ///< pays twice for a double line
-extern const Bonus BoxPatternBonus;              ///< also pays for the three middle columns
-extern const Bonus FreeExtrasBonus;              ///< makes two of the six extra balls free
-extern const Bonus BombBonus;                    ///< marks an X when the centre of a card is marked
+extern const Bonus BoxPatternBonus;  ///< lets the pattern `Pattern::BOX` pay, too: the three middle columns
+extern const Bonus FreeExtrasBonus;  ///< makes two of the six extra balls free
+extern const Bonus BombBonus;        ///< marks an X when the centre of a card is marked
 /// on each upper card, one square also marks its column, there and on the card below
 extern const Bonus HammerBonus;
 extern const Bonus PunchBonus;  ///< marks a square of each card at the start

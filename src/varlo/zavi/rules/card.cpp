@@ -145,8 +145,9 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // Compute the value of the missing squares after the loop, because it depends on all won patterns. The loop
-  // checks a double line before the lines in it.
+  // Compute what the missing squares are worth after the loop. The loop checks a double line before the lines
+  // in it. So inside the loop, a line that has just been won would not be subtracted yet from what the double
+  // line pays.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

@@ -10,7 +10,7 @@
 
 namespace varlo::zavi {
 
-/// The numbers of balls and cards. How many balls are free depends on the power-up; see
+/// How many balls and cards there are. The number of default balls depends on the power-up; see
 /// `Round::defaultBalls`.
 struct ZaviStatics {
   static constexpr int NUMBERS = 90;
@@ -86,13 +86,14 @@ class CardMatches {
 
   // The current state.
   Card card;
-  Squares matches;                 ///< marked squares
-  Squares patternMatches;          ///< marked squares of won patterns
-  PatternList patterns;            ///< won patterns that were not replaced, in the order of winning
-  PatternList missingOnePatterns;  ///< patterns that miss one square
+  Squares matches;         ///< marked squares
+  Squares patternMatches;  ///< marked squares of won patterns
+  /// won patterns, except those that a larger one has replaced, in the order of winning
+  PatternList patterns;
+  PatternList missingOnePatterns;  ///< patterns of which all squares but one are marked
 
   MatchType matchType(Square square) const;
-  /// The power-up's mark on a square that has not been marked by a ball.
+  /// The power-up's mark on a square, such as a fish. `NOTHING` once the square itself is marked.
   SpecialType specialType(Square square) const;
   /// The squares that would complete a pattern, and the patterns for each. Null for other squares.
   Squares missingSquares() const { return missing_; }
@@ -120,12 +121,12 @@ class CardMatches {
   int maxPriority() const { return newPatterns.maxPriority(); }
   int maxMissingPriority() const { return newMissingPatterns.maxPriority(); }
 
-  // The steps of a round.
+  // The functions that change the card's state during a round.
   /// Marks the square whose number has been drawn.
   void setMatch(Square square);
   /// Marks a column, because the hammer on the card above was hit.
   void strike(int column);
-  /// Finds new patterns that are won or miss one square.
+  /// Finds the patterns that are newly won, and those that now lack only one marked square.
   void checkForPattern(const Paytable& paytable);
   /// Finds new patterns on a card that the ball has not hit, but where a hammer has marked a column. False
   /// when there are none.
@@ -135,8 +136,8 @@ class CardMatches {
   void forgetNews();
   void mark(Squares squares);
   void setPattern(const Pattern& pattern, const Paytable& paytable);
-  /// Adds a pattern that misses one square. Returns that square, or nothing if the pattern was in the list
-  /// already.
+  /// Adds a pattern that lacks only one marked square. Returns that square, or an empty set if the pattern
+  /// was in the list already.
   Squares setMissingOnePattern(const Pattern& pattern);
   int highestPriority() const;
 

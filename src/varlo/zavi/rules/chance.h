@@ -26,8 +26,8 @@ class Chance : public Object {
   virtual Square fishSquare(Squares free);
 
   // During a round.
-  /// The order of the 60 numbers on the cards. Called again when a round is drawn again because of its prize
-  /// (`Tuning`).
+  /// The order in which the 60 numbers on the cards are drawn. Called again when a round is drawn again
+  /// because of its prize (`Tuning`).
   virtual std::vector<int> ballOrder(const Cards& cards);
   /// With `HandpickBonus`: how many balls are drawn before the player picks one, 12 to 29.
   virtual int handPickPosition();

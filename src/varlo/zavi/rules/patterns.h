@@ -60,16 +60,18 @@ struct Squares {
 struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
-  // A pattern that is won, or misses one square, changes the round if its priority is high enough. These are
-  // the lowest priorities.
+  // A pattern that is won, or lacks only one marked square, changes the round if its priority is high enough.
+  // Each constant is the lowest priority for one of these changes.
   static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< from this priority on, the round gets extra balls
   /// from this priority on, the round gets super extra balls
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
   /// from this priority on, the player must press NEXT for each further default ball
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// from this priority on, an extra ball with the colour of the missing number is covered by a curtain
+  /// from this priority on, a curtain first covers each extra ball with the colour of the number that would
+  /// complete the pattern
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
-  /// from this priority on, the player opens the curtain over an extra ball; below, it opens by itself
+  /// from this priority on, the player opens the curtain over an extra ball; for lower priorities it opens by
+  /// itself
   static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;
 
   const char* id;

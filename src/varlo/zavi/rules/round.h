@@ -93,14 +93,15 @@ class Round : public VBRound {
   /// no card.
   void resumeAfterPickingBalls(int ball);
 
-  // Extra balls for coins, then super extra balls for cash.
+  // The balls on offer after the default balls: extra balls for coins, then super extra balls for cash.
   bool extraEnabled() const { return extraEnabled_; }
   bool superExtraEnabled() const { return superExtraEnabled_; }
   bool onOffer() const { return extraEnabled_ || superExtraEnabled_; }
   /// Whether the next ball is the first super extra ball.
   bool superExtraJustEnabled() const { return superExtraEnabled_ && superExtraDrawn() == 0; }
   /// How many extra balls have been drawn, including super extra balls, and how many super extra balls alone.
-  /// Negative as long as balls of the earlier kinds are missing.
+  /// The first number is negative until all default balls have been drawn, the second until all extra balls
+  /// for coins have been drawn.
   int extrasDrawn() const { return ballsDrawn() - defaultBalls(); }
   int superExtraDrawn() const { return extrasDrawn() - ZaviStatics::EXTRA_BALLS; }
 
@@ -153,7 +154,7 @@ class Round : public VBRound {
   bool roundEnded_ = false;
 };
 
-/// A ball that was bought. Its draw is the last one of the round.
+/// A ball that the player has just bought. Its draw is `round->lastDraw()`.
 struct Extra {
   Round* round;
   int ball;

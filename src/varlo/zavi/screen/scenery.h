@@ -5,8 +5,8 @@
 
 namespace varlo::zavi {
 
-/// The coast behind the room: the sky, the beach with the board, and the sea below, which becomes visible
-/// when the board opens.
+/// The coast behind the room: the sky, the beach on which the dice board lies, and the sea below, which
+/// becomes visible when the dice board opens.
 class Scenery : public Component {
  protected:
   void draww() override;

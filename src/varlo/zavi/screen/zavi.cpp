@@ -28,7 +28,7 @@ namespace varlo::zavi {
 struct Zavi::Layout {
   int cards;
   int board;
-  int lift;  ///< how far scenery and board are raised while the board is open
+  int lift;  ///< how far the scenery and the dice board are raised while the dice board is open
   int buttons;
   int buttonsWithDice;
   int buttonsWithCard;
@@ -40,7 +40,7 @@ struct Zavi::Layout {
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  // On short phones the open board is higher. Otherwise the footer would cover the button for the dice.
+  // On short phones the open dice board is higher. Otherwise the footer would cover the button for the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
@@ -93,7 +93,7 @@ void Zavi::hidePanels() {
   powerupBoardCard->turnButtons(false);
   powerupBoardCard->disable();
   autoPlayPanel->touchable(false);
-  // Parts that are only transparent would still get touches and keys, so make them invisible.
+  // Parts that are only transparent would still react to touches and to the keyboard, so make them invisible.
   Props gone{{VISIBLE, false}, {ALPHA, 0}};
   playSteps({
       {0.3, 0.6, jackpot, {{ALPHA, 0}}},
@@ -172,7 +172,8 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      // the panel is shown again now, but its play button only when the board has closed
+      // the bottom panel is visible again from here on, but its buttons stay transparent until the dice board
+      // closes
       {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });
@@ -187,7 +188,8 @@ void Zavi::startKartGame() {
   });
 }
 
-/// Closes the race and moves the pawn to the next square, because it never stays on the kart's.
+/// Closes the kart race and moves the pawn to the next square, because the pawn never stays on the square
+/// that starts the race.
 void Zavi::removeKartGame() {
   phase_ = Phase::ROLLING;
   kartGame->deactivate();

@@ -19,22 +19,24 @@ class PrizePanel;
 class Scenery;
 struct DiceResult;
 
-/// The screen of the room. It contains all visible parts, and controls a visit to the board. Each phase of
-/// the visit is a timeline. At its end it waits for the player or starts the next phase.
+/// The screen of the room. It contains all visible parts, and controls a visit to the dice board, where the
+/// player wins power-ups. Each phase of the visit is a timeline. At the end of a phase the screen waits for
+/// the player or starts the next phase.
 class Zavi : public Component {
  public:
   static inline Weak<Zavi> ME;
-  /// The autoplay panel calls the handler with whether autoplay is on, and whether it buys extra balls.
+  /// `autoHandler` is called when the player starts or ends autoplay. It is passed whether autoplay is on,
+  /// and whether autoplay buys extra balls.
   explicit Zavi(Callback<bool, bool> autoHandler);
 
   enum class Phase {
-    BINGO,  ///< the player sees the cards and balls; the board is closed
+    BINGO,  ///< the player sees the cards and balls; the dice board is closed
     BOARD_OPENING,
     DICE_READY,
     ROLLING,  ///< the dice are rolled and the pawn moves
     BOARD_CARD,
     KART_RACE,
-    ACCEPTING,  ///< the power-up's icon flies into the bar
+    ACCEPTING,  ///< the power-up's icon flies into the power-up bar at the bottom
     BOARD_CLOSING
   };
   Phase phase() const { return phase_; }
@@ -45,10 +47,11 @@ class Zavi : public Component {
   void hidePanels();
   void rollDice();
 
-  // Dispatched while the board opens and closes. The room's view then changes the meaning of the play button.
+  // Dispatched while the dice board opens and closes. The room's view then changes the meaning of the play
+  // button.
   Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice can be rolled
   Event<> BOARD_CLOSING{"BOARD_CLOSING"};
-  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the board is closed, and the cards are visible again
+  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the dice board is closed, and the cards are visible again
 
   void dispose() override;
 

@@ -20,8 +20,8 @@ void markPendingCards() {
 }  // namespace
 
 void BonusSession::reset() {
-  // Before the server's flags arrive, the stored value looks invalid. Repairing it would overwrite the one on
-  // the server.
+  // Wait for the server's flags. Before they arrive, the stored power-up looks invalid, and repairing it
+  // would overwrite the one on the server.
   Semaphore& flags = IFlagsController::ME->ARRIVED;
   if (flags.released()) return activate();
   flags.acquire({this, &BonusSession::flagsArrived});

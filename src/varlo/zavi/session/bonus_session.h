@@ -35,8 +35,8 @@ class BonusSession : public Object {
   int bonusIndex() const;
   int remainingRounds() const;
 
-  // Durations of the power-up. They are counted for the stake of the next round.
-  /// How many rounds can still be played with the power-up.
+  // The power-up's duration in rounds, which depends on the stake.
+  /// How many more rounds the power-up lasts if they are played at the current stake.
   int remainingRoundsForStake() const;
   /// The whole duration of the active power-up, in the same unit as `remainingRounds`. 0 while inactive.
   int rollingRounds();

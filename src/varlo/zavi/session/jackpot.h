@@ -90,8 +90,8 @@ class ZaviJackpotSession : public PatternLinkage {
   int consumeJuice();
 
   const ZaviJackpot& jackpot() const { return *current_; }
-  /// Handles the server's answer. The first one counts at once. Later ones wait for `walkJackpot`, so that
-  /// the value does not change during a round.
+  /// Takes the jackpot that the server has sent. The first one is used at once. Later ones wait for
+  /// `walkJackpot`, so that the jackpot does not change during a round.
   void jackpot(const Ref<ZaviJackpot>& reply);
   void walkJackpot();
   void request();

@@ -19,7 +19,7 @@ class NewRound : public VBNewRound {
   StatsMoney getMoney() const override { return StatsMoney::makeCoins(-totalStake()); }
   /// The current payouts: `paytable().payout(PatternGroup::LINE)`.
   Paytable paytable() const;
-  /// The terms for a round that would start now.
+  /// Everything that a round depends on if it starts now: cards, stake, power-up and the server's settings.
   Terms terms() const;
 
   /// Changes to the next stake and informs the view. Skips stakes for which the power-up has too few rounds

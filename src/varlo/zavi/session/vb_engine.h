@@ -5,7 +5,8 @@
 
 namespace varlo {
 
-/// What the engine of a video bingo needs from its screen. The functions here do nothing.
+/// What the engine of a video bingo needs from its screen. Here the functions do nothing; a room's screen
+/// overrides them.
 class VBView {
  public:
   virtual ~VBView() = default;

@@ -36,7 +36,8 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
-  newRound = make<NewRound>();  // makes new cards, with the marks of the power-up that is known now
+  // must come after `BonusSession::reset`, because the new cards get the marks of the active power-up
+  newRound = make<NewRound>();
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();
 }

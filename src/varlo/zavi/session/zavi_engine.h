@@ -42,7 +42,7 @@ class EngineView : public VBView {
   virtual void notifyPickedBall(int ball) {}
   /// The player has ended the round.
   virtual void endRound() {}
-  /// The engine ends, so no more balls may be shown.
+  /// Called when the engine is disposed of. From then on the view must not show any more balls.
   virtual void halt() {}
 
   virtual void openBoard() {}

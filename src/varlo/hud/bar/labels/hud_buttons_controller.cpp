@@ -105,7 +105,8 @@ void HudButtonsController::callMapRelease() {
   lastMapRelease_.emplace();
 
   closeCasualPopups();
-  // The limit prevents an endless loop with a page that cannot be closed.
+  // Close all pages over the lobby or room. The limit of 32 prevents an endless loop when a page cannot be
+  // closed.
   for (int tries = 0; navigator()->secondary() && tries < 32; ++tries) navigator()->releaseSecondary();
 
   Callback<> click{this, [] { TouchSounds::click(); }};

@@ -50,7 +50,7 @@ class HudButtonsController : public Object {
 
   /// Adds an offer for the store button. Does nothing when there is one of this kind already.
   void storeButtonAddState(State infos);
-  /// Removes all offers of this kind. `state` can combine several kinds with "or".
+  /// Removes all offers of a kind from the store button. `state` can combine several kinds with "or".
   void storeButtonRemoveState(unsigned state);
   /// Makes the first offer in the list the advertised one. Call `updateStoreLabel` to show it.
   void storeButtonUpdateState();

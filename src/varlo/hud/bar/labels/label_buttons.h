@@ -34,7 +34,8 @@ class AbstractLabelButton : public TouchableComponent {
   void addCountdown(Place place, std::int64_t seconds);
   virtual void onClick();
 
-  Ref<Component> container;  ///< everything on the label, which moves down during a press
+  /// holds all texts and pictures of the label, and moves down while the label is pressed
+  Ref<Component> container;
 
  private:
   Offer popup_ = Offer::NONE;

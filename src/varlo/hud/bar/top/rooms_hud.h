@@ -52,8 +52,8 @@ class RoomsHud : public Hud {
 
   void notifyZuv() override;
   void resetNotificationZuv() override;
-  // These functions open pages of the chat. Unlike `gotoZuv` they do not check whether the player is old
-  // enough to chat.
+  // The functions from here to `showPopupZuvInvite` open the chat or one of its pages. Unlike `gotoZuv`, they
+  // do not check whether the player is old enough to chat.
   void goToZuvGiftList() { openZuvGiftList(); }
   void goToZuvInviteFriend() { openZuvInviteFriend(); }
   void openZuvList() override;

@@ -30,7 +30,8 @@ class StatObjectsController : public Object {
   static inline One<StatObjectsController> ME;
 
   /// Makes the banknotes or chips that fly for a prize. `diff` is the prize, and `total` the sum of all
-  /// prizes including it. There is at least one piece, and there are fewer when the sum was larger before.
+  /// prizes including it. There is at least one piece. The larger the earlier prizes were, the fewer pieces
+  /// fly for the same amount.
   std::vector<Ref<Object>> produceStatObjects(MoneyInventory inv, int diff, int total, int maxPrizes);
   /// Hides the piece and removes it from the bar's layer for coins.
   void recycleStatObject(MoneyInventory inv, const Ref<StatObject>& sprite);

@@ -18,7 +18,7 @@ class EllipticStatsPath2 : public Path {
   Ref<StatObject> sprite_;
 };
 
-/// The flight of a banknote or chip. Each stands for a part of a prize.
+/// The flight of a banknote or chip, which stands for a part of a prize.
 class AbstractStatsPath {
  public:
   virtual ~AbstractStatsPath() = default;

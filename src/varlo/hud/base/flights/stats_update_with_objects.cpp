@@ -32,7 +32,9 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
   run->complete_ = std::move(complete);
   run->repeat_ = std::move(repeat);
   run->sprites_ = std::move(sprites);
-  if (run->sprites_.empty()) {  // without flying pieces nothing else would unlock the money
+  // Each flying piece unlocks its share of the money. Without any, the money would stay locked, so add an
+  // empty piece.
+  if (run->sprites_.empty()) {
     Utils::logError(MorveskError("UpdateEvent.repeatFunction"), false);
     run->sprites_.emplace_back();
   }

@@ -9,8 +9,9 @@
 
 namespace varlo {
 
-/// Counts locked money to its counter, piece by piece. With each tick a piece flies and its share is
-/// unlocked. The object keeps itself alive until the last piece has flown, and cannot be stopped.
+/// Counts locked money to its counter, piece by piece. At regular intervals a piece flies, and its share of
+/// the money is unlocked. The object keeps itself alive until the last piece has flown, and cannot be
+/// stopped.
 ///
 /// No room of this program counts its prize that way. Here money flies with `MotionMoney3d`.
 class StatsUpdateWithObjects2 : public Object {

@@ -117,8 +117,8 @@ std::vector<FeedItem> ConversationPage::items() {
 }
 
 void ConversationPage::Script::add(FeedItem item, Date local, bool isUnread) {
-  // Look for a new date only every quarter of an hour, because that is slow. In every time zone, a day begins
-  // with such a quarter.
+  // Making the date's label is slow, so look for a new day only when a new quarter of an hour has begun. In
+  // every time zone, a day begins together with such a quarter.
   constexpr double QUARTER = 15 * 60'000;
   if (std::floor(std::exchange(last_, local.time) / QUARTER) != std::floor(local.time / QUARTER)) {
     std::string label = ChatTime::day(local);

@@ -79,7 +79,8 @@ void Feed::reset() {
 }
 
 void Feed::stack(std::vector<FeedItem> items) {
-  // Measuring items is slow. Most updates only change a tick or add a message, so keep the known heights.
+  // Measuring items is slow. Most updates only change the delivery state of a message or add a message, so
+  // keep the known heights.
   auto sameSize = [](const FeedItem& a, const FeedItem& b) {
     return a.type == b.type && a.text == b.text && a.name == b.name;
   };

@@ -57,7 +57,8 @@ class ChatItem : public ChatRow {
   double addStatus(double right);
   void addPreview(const ZuvMessage& last, double right);
   int unreadMessages() const;
-  /// Shows a text instead of the time. Only the first call has an effect.
+  /// Writes a text into the field for the last message's time. Only the first call has an effect: a reward
+  /// goes before a birthday, and a birthday before the time.
   void label(const std::string& text, std::uint32_t color);
 
   bool giftPage_;

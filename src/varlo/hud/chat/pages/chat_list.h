@@ -72,7 +72,7 @@ class ChatList : public TouchableComponent {
   bool giftPage_ = false;
   bool hintClosed_ = false;
   bool held_ = false;  ///< the player is touching the list
-  bool late_ = false;  ///< true when the list must be updated after the touch
+  bool late_ = false;  ///< an update was delayed by the touch, and must be made when the touch ends
 };
 
 }  // namespace varlo

@@ -34,8 +34,8 @@ class ZuvConversation : public ConversationPage {
   /// Dispatched when the player has tapped an own message in a group.
   Event<const Ref<ZuvMessage>&> MESSAGE_INFO{"MESSAGE_INFO"};
 
-  /// What the conversation shows for a message. The caller must add the time and the sender's name. Not for
-  /// events.
+  /// What the conversation shows for a message. The caller must add the time and the sender's name. Do not
+  /// use this for events, such as a member who has left: `systemText` makes their text.
   static FeedItem itemOf(const ZuvMessage& message);
   /// The text of an event, such as "Ana HAS LEFT THE GROUP". Empty for special messages.
   static std::string systemText(int action, const ZuvMember* target);
@@ -52,8 +52,8 @@ class ZuvConversation : public ConversationPage {
 
   std::list<std::pair<ZuvChatRef, WaitingPosts>> waitingMessages_;
   std::map<std::string, std::uint32_t> titleColor_;
-  // Which messages were unread when the page was opened, and up to when the player has cleared the chat. The
-  // times are by the server's clock.
+  // How many messages were unread when the page was opened, the time of the first of them, and the time of
+  // the last message that the player has cleared. The times are by the server's clock.
   int unreadMessages_ = 0;
   double firstUnread_ = 0;
   double clearedUpTo_ = 0;

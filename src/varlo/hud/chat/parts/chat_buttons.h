@@ -58,7 +58,8 @@ class InviteFacebookButton : public PlateButton {
   InviteFacebookButton();
 };
 
-/// A gift with its money, and below that the price or the number of stored ones.
+/// The button for a gift. It shows the gift's money, and below that the price or how many of these gifts the
+/// player has stored.
 class GiftFriendButton : public GenericButton {
  public:
   GiftFriendButton() : GenericButton("", COLOR_YELLOW, SIZE_LARGE) {}

@@ -5,11 +5,11 @@
 
 namespace varlo {
 
-/// The delivery state of a sent message: a grey tick, a green one, two green ones, or none.
+/// The delivery state of a sent message: a grey check mark, a green one, two green ones, or none.
 class Tick : public Component {
  public:
-  /// What the tick shows. The numbers of the first three must be those of a message's delivery states,
-  /// because a state is cast to this type.
+  /// The states that can be shown. The numbers of the first three must be those of a message's delivery
+  /// states, because a state is cast to this type.
   enum Mark { SENT, RECEIVED, READ, EMPTY };
   static constexpr int WIDTH = 26;
 

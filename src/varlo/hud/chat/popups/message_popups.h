@@ -53,8 +53,8 @@ class PopupRescueFriend : public PopupZuvMessage {
   Ref<ZuvUser> friend_;
 };
 
-/// Opens after a rescue. The friend may not look into the game, so the message can also be shared with other
-/// apps.
+/// Opens after the player has asked a friend to return. Perhaps the friend never looks into the game, so the
+/// message can also be shared with other apps.
 class PopupGenericInvite : public PopupZuvBg {
  public:
   explicit PopupGenericInvite(std::string sent) : PopupZuvBg(BIG), sent_(std::move(sent)) {}

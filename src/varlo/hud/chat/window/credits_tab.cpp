@@ -57,8 +57,8 @@ void CreditsTab::countIn(double seconds, int step, int left) {
   delayCall("count", juggler->delayCall({this, [this, step, left] { count(step, left); }}, seconds));
 }
 
-/// Counts a reward to the balance. Each step adds one more than the step before, so that large rewards do not
-/// take too long.
+/// Lets the shown balance grow by the reward, step by step. Each step is larger by one than the step before,
+/// so that large rewards do not take too long.
 void CreditsTab::count(int step, int left) {
   Sounds::ME->playFx(cash_->visible() ? SoundID::COLLECT_CASH : SoundID::COLLECT_CHIPS);
   if (left > step) {
@@ -84,7 +84,8 @@ void CreditsTab::close() {
 
 void CreditsTab::unlock(Reward& reward) {
   if (!std::exchange(reward.locked, false) || !hud()) return;
-  // Unlock no more than is still locked. Leaving a room unlocks all money, and that of this reward with it.
+  // Unlock no more than is still locked. Leaving a room unlocks all money, so this reward's money may be
+  // unlocked already.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash),
                 std::min(reward.money.coins, locked.coins));

@@ -9,13 +9,16 @@
 namespace varlo {
 
 /// A panel below the top bar that counts rewards to the balance, one after the other. Their money has been
-/// booked and locked before. The panel unlocks it, even if it is closed early.
+/// booked before, but it is locked: the counters do not show it. The panel unlocks it, even if the panel is
+/// closed early.
 class CreditsTab : public Component {
  public:
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Ends the counting at once. Called when the chat's window closes.
+  /// Stops counting the rewards one by one, and unlocks their money at once. Called when the chat's window
+  /// closes.
   void settle();
-  /// Dispatched when the last reward has been shown. True when that one was for an invitation.
+  /// Dispatched when the last reward has been shown. The value is true when that reward was for an
+  /// invitation.
   Event<bool> COLLECTED{"COLLECTED"};
 
   void dispose() override;
@@ -50,7 +53,7 @@ class ZuvInstruction : public TouchableComponent {
   static constexpr const char *ON_RESCUE = "onrescue", *ON_CLAIM = "onclaim",
                               *ON_INVITEBOUNTY = "oninvitebounty";
 
-  /// Opens a hint, or closes it if one is open. Throws for an unknown type.
+  /// Opens the hint of this type. If a hint is open already, closes it instead. Throws for an unknown type.
   void open(std::string_view type);
   void close();
 

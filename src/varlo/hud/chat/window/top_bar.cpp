@@ -270,7 +270,8 @@ void TopBar::addTitleInput(double left) {
 
 // --- presses
 
-/// Makes a handler for a press. Plays no sound, because plate buttons have their own.
+/// Makes a handler for a press, which reports the action. It plays a click, except for plate buttons, because
+/// they have a sound of their own.
 Handler TopBar::tell(TopBarAction action) {
   return {this, [this, action](Object* pressed) {
             if (!dynamic_cast<PlateButton*>(pressed)) {

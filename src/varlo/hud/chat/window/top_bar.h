@@ -54,7 +54,8 @@ class TopBar : public TouchableComponent {
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Called when the chat's window closes. Ends the counting of rewards, and unlocks their money at once.
+  /// Called when the chat's window closes. Stops counting the rewards one by one, and unlocks their money at
+  /// once, so that the counters show it.
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
@@ -71,7 +72,7 @@ class TopBar : public TouchableComponent {
     std::optional<std::pair<std::string, int>> photo;
     std::optional<int> groupIcon;
     const char* status = nullptr;   ///< picture for a muted or blocked chat
-    const char* saveKey = nullptr;  ///< key of the save button's label
+    const char* saveKey = nullptr;  ///< dictionary key of the save button's label
     bool profile = false, options = false, gift = false, answer = false;
     bool invite = false, newGroup = false, edit = false, endService = false;
 

@@ -12,8 +12,8 @@ namespace varlo {
 
 class JackpotFeed;
 
-/// Shows the last jackpots one after the other, or that of a single game. Without its background picture it
-/// needs no additional pack.
+/// Shows the last jackpots one after the other, or that of a single game. With `includeBg` off, a plain box
+/// replaces the background picture, so no additional pack of pictures must be loaded.
 ///
 ///   auto card = addComp(make<JackpotFeedFeatureCard>(game, false));
 ///   card->loadComplete();

@@ -100,7 +100,8 @@ void ZivovoFeatureCard::buy(const Ref<VarloProduct>& product, const Savings& sav
   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", callBackBuy);
 }
 
-/// Plays the animation. The coins have been booked, and the counter shows them when they arrive.
+/// Lets the piggy bank burst. Its coins have been booked already, but the counter shows them only when they
+/// have flown there.
 void ZivovoFeatureCard::burst(const Savings& savings) {
   broken_ = savings;
   hud()->lock("ZivovoFeatureCard", 0, keptBack_ = savings.coins);

@@ -11,8 +11,8 @@ class MarathonTaskComp : public TouchableComponent {
  public:
   static constexpr std::size_t MOST_TASKS = 3;
 
-  /// `tasks` must have the same category. `team` is the team's line in the ranking, or null. All of them may
-  /// be destroyed once the component has been drawn.
+  /// All `tasks` must belong to the same category, because the column shows one picture for them. `team` is
+  /// the team's line in the ranking, or null. Tasks and line may be destroyed once the column has been drawn.
   MarathonTaskComp(int width, std::vector<const MarathonTask*> tasks, const Points* team)
       : width_(width), tasks_(std::move(tasks)), team_(team) {}
 

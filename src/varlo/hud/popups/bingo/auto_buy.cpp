@@ -92,8 +92,8 @@ void VictoryHistoryPopup::addRow(const bingo::BingoWinnerLastPrize& prize, doubl
                  {{H_ALIGN, "left"}, {X, 20}, {Y, y - 30}});
 }
 
-/// Ends auto buy. The button for it works even before the prizes have arrived, because a slow server must not
-/// prevent this.
+/// Ends auto buy when the player presses the popup's button. The button works even before the prizes have
+/// arrived, because a slow server must not keep the player from ending auto buy.
 void VictoryHistoryPopup::onDeactivate() {
   deactivate_(this, nullptr);
   Screens::ME->BINGO_VICTORY_HISTORY.release();

@@ -23,7 +23,8 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  public:
   /// Updates the text. `info` is the number of remaining rounds; with 0 there is no text.
   void updateInfo(int cards, int info, bool isSpecial = false);
-  /// Sets the picture, which only programs with bingo rooms have. It is the same for all rooms.
+  /// Adds the button's picture, which is the same for all rooms. The button does not add it by itself,
+  /// because programs without bingo rooms do not have this picture.
   void setButtonTheme(const Gamee& bingo);
   /// `listener` is called when the player ends auto buy. `args` are the room and the data that the server
   /// sent when it opened.

@@ -13,7 +13,7 @@ class ComboBoxAge : public Component {
   static constexpr int TOTAL_AGE = 100;
   static constexpr int WIDTH = 300, HEIGHT = 70;
 
-  /// `listHeight` is the largest height of the list.
+  /// `listHeight` is the height of the open list, in which the ages scroll.
   explicit ComboBoxAge(int listHeight) : listHeight_(listHeight) {}
   /// Disables the field.
   void blockedView();

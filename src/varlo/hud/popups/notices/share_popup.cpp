@@ -40,7 +40,7 @@ void SharePopup::draww() {
           {{X, 290}, {Y, 354}, {ENABLED, true}, {CLICK, {this, &SharePopup::onShare}}});
 }
 
-/// If the player must connect first, this popup opens again afterwards.
+/// If the player must first connect to the social network, this popup opens again afterwards.
 void SharePopup::onShare() {
   if (!VarloContext::ME->mobile() || VarloContext::ME->facebook()) return accept();
   Screens::ME->FACEBOOK_CONNECTION.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));

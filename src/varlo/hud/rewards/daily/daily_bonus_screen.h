@@ -49,7 +49,7 @@ class DailyBonusScreen : public TouchableComponent {
   bool hasParcialFlag_ = true;
   bool collected_ = false;  ///< collecting has started
   int collectedDay_ = 0;
-  int collectedBefore_ = 0;  ///< percentage of the day's bonus that had been collected before
+  int collectedBefore_ = 0;  ///< percentage of the day's bonus collected before the latest collecting began
   Callback<> externalCallBack_;
 
   Ref<Component> column_;

@@ -54,7 +54,7 @@ class GreenBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The money for a part of the day, with a tick when it has been collected.
+/// The money for a part of the day, with a check mark when it has been collected.
 class BonusCheck : public Component {
  public:
   BonusCheck(StatsMoney money, bool collected, Rectangle area)
@@ -72,7 +72,7 @@ class BonusCheck : public Component {
 /// Coins and cash in a row, with icons. Amounts of 0 are left out.
 class MoneyRow : public Component {
  public:
-  /// The row is centred in the box and shrinks to fit.
+  /// The row is centred in a box of this size, and shrinks to fit into it.
   MoneyRow(int width, int height) : width_(width), height_(height) {}
   void showMoney(const StatsMoney& money);
 

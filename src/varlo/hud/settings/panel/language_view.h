@@ -27,7 +27,8 @@ class LanguageView : public SettingsPage {
   LanguageView() : SettingsPage("language") {}
 
   /// Testers and developers get all languages. Others get those in which the server has texts. If the server
-  /// does not list them, others get the languages of their group.
+  /// does not list them, players of the Portuguese group get Portuguese, and everybody else gets the other
+  /// languages.
   static Locales offered();
 
   /// Builds the list again, because the panel may have been made before the server has told which languages

@@ -14,7 +14,7 @@ class PurchaseMotionPopup : public TouchableComponent {
  public:
   /// Sets the picture, or "" for none.
   void setItem(const std::string& picture);
-  /// Starts the animation, which also unlocks the money at its end.
+  /// Starts the animation. It also unlocks the money, so that the counters show it.
   void playMotion(const StatsMoney& money);
   void closeSoon();
 
@@ -37,7 +37,8 @@ class StoreMotionPopupController : public DynamicScreenController {
   void dispose() override;
 
  private:
-  StatsMoney grounded_;  ///< money of the purchase that no animation has unlocked yet
+  /// the purchase's money, until an animation has taken it over; `dispose` unlocks what is left
+  StatsMoney grounded_;
   Handler completed_;
 };
 

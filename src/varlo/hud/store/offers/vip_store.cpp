@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::string_view VIP_KINDS[] = {VarloProduct::CASH, VarloProduct::COINS, VarloProduct::COMBO};
 
-/// The VIP pack, or null when the catalogue does not have it.
+/// The pack of a category for a VIP level, or null when the catalogue does not have it.
 Ref<VarloProduct> vipPack(std::string_view category, int stars) {
   try {
     return ProductsController::ME->resolveVipStars(category, stars);

@@ -20,7 +20,7 @@ class DealCards : public Component {
 class DealCardsMaker : public Object {
  public:
   static inline One<DealCardsMaker> ME;
-  /// Makes the column of cards for the store's first page, without drawing it.
+  /// Makes the column of cards for the store's first page.
   virtual Ref<DealCards> createCards() { return make<DealCards>(); }
 };
 

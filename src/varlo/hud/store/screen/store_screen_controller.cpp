@@ -12,7 +12,8 @@ namespace varlo {
 
 Ref<PurchaseScreen> StoreScreenController::store() const { return comp<PurchaseScreen>(); }
 
-/// Closes an open popup if the player could close it, so that it does not return after the store.
+/// In the mobile app, closes a popup that the player could close, too. Otherwise it would show again after
+/// the store.
 Ref<DisplayObject> StoreScreenController::createComp(const Value::List&) {
   auto* popup = navigator()->popup();
   if (VarloContext::ME->mobile() && popup && popup->lastInvocation->closeable()) navigator()->releasePopup();

@@ -14,8 +14,8 @@ namespace varlo {
 
 class PurchaseScreen;
 
-/// Builds the store of the app with many rooms. Carry: the tab "FEATURE", "CASH", "COINS" or "COMBO". While
-/// the store is closed, the functions do nothing.
+/// Builds the store of the app with many rooms. Carry: the tab "FEATURE", "CASH", "COINS" or "COMBO". The
+/// functions that update the store have no effect while it is closed.
 class StoreScreenController : public DynamicScreenController {
  public:
   /// The linked controller.

@@ -29,7 +29,7 @@ namespace varlo {
 namespace {
 
 constexpr double WHEEL_TURN = 2 * std::numbers::pi;
-constexpr double WHEEL_Y = 660;       // middle of the wheel on the board
+constexpr double WHEEL_Y = 660;       // distance of the wheel's middle from the board's upper edge
 constexpr double WHEEL_RADIUS = 400;  // radius of the turning disc
 constexpr double PIN_RADIUS = 428;
 
@@ -81,8 +81,8 @@ void DealSpinPopup::draww() {
   if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
-  // A tap beside the wheel closes the page. While a spin waits, a tap on the wheel does not, because the
-  // player may have missed the button.
+  // A tap beside the wheel closes the page. While the player has a spin, a tap on the wheel does not close
+  // it, because the player may have missed the button.
   CLICK.listen({this, [this, pending](Object*, const Touch* touch) {
                   if (!pending || !touch || !touch->isOn(*wheel_)) onBackdrop();
                 }});
@@ -118,8 +118,8 @@ void DealSpinPopup::addWheel(Component& board) {
   pointer_ = wheel_->addMovie("roulette-0pin_", Lettering::around(0, -PIN_RADIUS - 8));
 }
 
-/// Adds the pointers of VIP players around the wheel. Each of the first three VIP levels brings one more, and
-/// with it one more prize.
+/// Adds the pointers of VIP players around the wheel. Each of the first three VIP levels brings one more
+/// pointer, and with it one more prize.
 void DealSpinPopup::addPins() {
   constexpr struct {
     int level;
@@ -164,8 +164,8 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      // Turns the wheel to the middle of the sector that has won. Without `std::remainder` it would turn
-      // round several times again.
+      // Turns the wheel to the middle of the sector that has won. `std::remainder` takes away the full turns
+      // of the spin, which the wheel would otherwise make again.
       {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},

@@ -36,8 +36,8 @@ class LuckyItem : public Component {
   bool disabled_ = false;
 };
 
-/// The window in the middle of the ring. It shows the sun, which follows the light and throws out the prizes.
-/// At the end it shows the offered product.
+/// The window in the middle of the lucky spin's ring of cards. It shows a sun, whose eyes follow the moving
+/// light and which throws out the prizes. At the end the window shows the offered product.
 class LuckyItemToBuy : public Component {
  public:
   static constexpr int SIZE = 560;

@@ -32,13 +32,14 @@ class PurchaseBg : public Component {
 /// until it has a product. It uses only pictures that are always loaded.
 class AbstractPurchaseComponent : public TouchableComponent {
  public:
-  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;  ///< size of a tile; a tag makes it 30 higher
+  /// size of a tile; a tag such as "best offer" makes it 30 higher
+  static constexpr int TILE_WIDTH = 310, TILE_HEIGHT = 424;
 
   /// `iconName` is the product's picture. Throws when there is no picture of this name.
   AbstractPurchaseComponent(std::string kind, std::string iconName, bool mostPopular = false,
                             bool bestOffer = false);
 
-  /// Sets the product. With `updateIcon`, uses its picture for promotions.
+  /// Sets the product. With `updateIcon`, the tile shows the product's picture for promotions.
   void setItem(const Ref<Product>& item, bool doubleOffer = false, bool updateIcon = false,
                bool hideOriginalPrice = false);
   const Ref<Product>& item() const { return item_; }
@@ -89,7 +90,7 @@ class PurchaseComponent : public AbstractPurchaseComponent {
  private:
   void onPress();
   void onClick();
-  /// Shows in turns how much is left of the offer and what that number means.
+  /// Shows in turns the offer's remaining stock or time, and a caption that explains this value.
   void alternate(bool caption);
 
   Ref<Component> hotSale_;

@@ -47,7 +47,7 @@ void HelpPurchaseBtn::onClick() {
 
 namespace {
 
-/// A text such as 04m09, or 01:02'05 if there is more than an hour left.
+/// The remaining time of the bonus as a text: 04m09, or 01:02'05 if there is more than an hour left.
 std::string bonusTime(std::int64_t seconds) {
   auto two = [](std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); };
   if (seconds < 3600) return two(seconds / 60) + "m" + two(seconds % 60);

@@ -7,10 +7,11 @@
 
 namespace varlo {
 
-/// The base of the store's pages, in the HUD's units: a background, a board on it, and a back button.
+/// The base of the store's pages, in the HUD's units: a background, a board that holds the page's content,
+/// and a back button.
 class StorePage : public TouchableComponent {
  public:
-  /// The size of the board for the widest screen.
+  /// The size of a page's board, before `fitBoard` makes it smaller for a narrow screen.
   static constexpr int BOARD_WIDTH = 1022, BOARD_HEIGHT = 1287;
   /// Scales a board to the screen, and centres it between `top` and `bottom`.
   static void fitBoard(Component& board, double boardHeight, double top, double bottom);
@@ -18,12 +19,13 @@ class StorePage : public TouchableComponent {
   static void toDeals();
 
  protected:
-  /// Properties for large pictures with transparent parts. Without these, large pictures are drawn without
-  /// blending.
+  /// Properties for large pictures with transparent parts. Without these properties, large pictures are drawn
+  /// without blending, so the transparent parts would be opaque.
   static Props cutOut() { return {{BLEND_MODE, "normal"}, {SMOOTHING, "trilinear"}}; }
-  /// Adds the background. Call this first, because it scales the page.
+  /// Adds the background, and scales the page. Call this first, so that the background is behind everything
+  /// else.
   void addWall(const char* picture);
-  /// Adds a board that fills the space below the bar.
+  /// Adds an empty board for the page's content, centred in the space below the bar.
   Ref<Component> addBoard();
   Ref<TouchableComponent> addBackButton(Handler release);
 };

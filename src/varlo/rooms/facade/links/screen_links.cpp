@@ -141,8 +141,8 @@ void linkPopups(Screens& s, MorveskScreens& common) {
 }
 
 /// Sets which screens a link may open. A link can contain any text. So it must not open screens that show
-/// that text as the game's own, that spend something after a "yes", that need an object, or that the player
-/// cannot leave.
+/// that text as the game's own, that spend something after a "yes", that need a value which is not text, or
+/// that the player cannot leave.
 void allowLinks(const Screens& s, const MorveskScreens& common) {
   DeepLinkInvocation::ME->allowOnly({&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS,
                                      &s.DAILY_BONUS, &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO,

@@ -37,8 +37,8 @@ namespace varlo {
 
 namespace {
 
-/// Registers a reply: `route(login, &StatsCommand::execute)`. The function's argument defines the class of
-/// the reply.
+/// Registers the function that handles a reply: `route(login, &StatsCommand::execute)`. The type of the
+/// function's argument tells which class of reply it handles.
 template <class Owner, class Reply>
 void route(DataHandler& channel, void (Owner::*command)(const Ref<Reply>&)) {
   channel.registerCommand<Reply>(&*Owner::ME, command);
@@ -81,7 +81,7 @@ void ReplyTables::registerLogin(DataHandler& login) {
   route(login, &GameLevelsController::execute);
   route(login, &ScreenSessionsController::execute);
 
-  // The server's settings and texts.
+  // Replies with settings and texts from the server.
   login.registerCommand<RemoteProps>().registerSilently<RemoteLogAck>();
   route(login, &ControlInfoCommand::execute);
   route(login, &DictionCommand::execute);

@@ -16,7 +16,8 @@ class ReplyTables : public Object {
  public:
   static inline One<ReplyTables> ME;
 
-  /// Call this before the first request. Only the first call has an effect.
+  /// Registers the commands for all channels. Call this before the first request, because its reply needs a
+  /// command. Only the first call has an effect.
   void registerAll();
 
  private:

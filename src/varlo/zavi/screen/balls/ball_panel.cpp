@@ -113,7 +113,8 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->futureContainer = (extra ? layer : tray).get();
   next->dress();
   next->hide();
-  // a ball behind the curtain comes here a second time when it is shot, but must be in the list only once
+  // A ball behind the curtain is shown twice: before the curtain drops, and when the ball is shot. It must be
+  // in the list only once.
   if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 
@@ -203,7 +204,8 @@ void BallPanel::enableSunSuperAnim() {
 void BallPanel::disableSunAnimation() { hide(sun); }
 
 void BallPanel::dispose() {
-  // balls that were never on the screen have no parent that would dispose of them
+  // Balls that were never on the screen have no parent that would dispose of them, so it is done here for all
+  // balls.
   for (const auto& each : availableBalls) each->dispose();
   Component::dispose();
 }

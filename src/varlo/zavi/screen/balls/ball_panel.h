@@ -55,7 +55,7 @@ class BallPanel : public Component {
   void showPlusBall() { lightPlusMarks(true); }
   void hidePlusBall() { lightPlusMarks(false); }
 
-  /// Removes the offers for extra balls. The balls are faded out by `BallPath`.
+  /// Removes the offers for extra balls. The balls that were shot are faded out by `BallPath`.
   void reset();
 
   /// Clears the rack and shows the sun instead of the large ball.

@@ -15,18 +15,20 @@ class CurtainBallBingo : public TouchableComponent {
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  static constexpr int STEPS = 5;       ///< the curtain drops at the first step and is open at the last one
-  static constexpr double SPEED = 0.8;  ///< the greater, the more slowly a curtain rolls up by itself
+  static constexpr int STEPS = 5;  ///< the curtain drops at the first step and is open at the last one
+  /// the greater this number, the longer a curtain takes to roll up by itself
+  static constexpr double SPEED = 0.8;
 
   void activate(bool automatic);
   void deactivate();
   /// Raises the curtain by one step, because the player has pressed.
   void rollCurtain();
 
-  /// Set by the playback. Called after each step of the player and when the curtain is open. A curtain that
-  /// rolls up by itself calls it only when it is open.
+  /// A function that the playback of the round sets here. It is called after each press that raises the
+  /// curtain, and when the curtain is open. When the curtain rolls up by itself, the function is called only
+  /// at the end.
   Callback<> rollCallback;
-  /// Set by the rack. Called when the curtain covers the whole large ball.
+  /// A function that the ball rack sets here. It is called when the curtain covers the whole large ball.
   Callback<> dropCallback;
 
   void dispose() override;
@@ -36,7 +38,7 @@ class CurtainBallBingo : public TouchableComponent {
 
  private:
   void onDropped();
-  /// Moves the cloth and changes the thickness of the roll. Replaces the movement before.
+  /// Moves the cloth and changes the thickness of the roll. A movement that is still running is stopped.
   void lift(double from, double to, double y, double roll, std::string_view transition, Callback<> then = {});
   void rollUp();
   void onOpened();

@@ -19,7 +19,7 @@ class SunPanel : public Component {
   void animateExtraBallSun();
   /// The sun bursts, which uncovers the places for super extra balls.
   void animateSuperSun();
-  /// Ends the mood and restores the normal look. The face does not move.
+  /// Stops the sun's animation and restores its normal look. The face stays where the animation has moved it.
   void reset();
 
   void dispose() override;

@@ -57,7 +57,7 @@ class HammerMovie : public Component {
 /// end.
 class BombMovie : public Component {
  public:
-  /// Shows an explosion in the middle of the layer's card.
+  /// Shows an explosion in the middle of a card. `layer` is the card's layer for animations.
   static void createBombAnimation(Component& layer);
   void dispose() override;
 

@@ -31,12 +31,13 @@ class CardPanelZavi : public Component {
   CardZavi& getCard(int index) const { return *cardList.at(index); }
   CardPayout& getCardPayout(int index) const { return *payouts_.at(index); }
 
-  /// When on, a press on a card asks for new cards.
+  /// Sets whether a press on a card asks for new cards.
   void enableCardShuffle(bool on);
 
   // Picking a ball.
   bool enabledRadovBall() const { return enabledRadovBall_; }
-  /// When on, the unmarked squares blink, and the first tap on one picks its number.
+  /// Sets whether the player can pick a number. The unmarked squares then blink, and the first tap on one
+  /// picks its number.
   void enableForRadovBall(bool on);
   void stopBlinkRadovBall();
   /// Dispatched when the player has picked a ball by tapping its number. The room's view passes the number to

@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< next blinking of each row and the box; a later one replaces it, also on another card
+      blinks_;  ///< planned blinking of each row and the box; planning it again, on any card, cancels the old
   std::vector<Callback<>> callbacks_;
 };
 

@@ -33,13 +33,14 @@ class CardSlotZavi : public Component {
   State state() const { return state_; }
   /// Sets the state. A square that a power-up has marked is not marked again. Throws for an unknown state.
   void state(State value);
-  /// Sets STATE_BONUS. `turned` is called when it has changed to STATE_MARKED.
+  /// Sets STATE_BONUS. `turned` is called when the state has changed to STATE_MARKED.
   void setBonusState(Callback<> turned);
-  double markedBonusTime = 1.4;  ///< seconds that a square stays in STATE_BONUS
+  /// seconds until a square that a power-up has marked changes from STATE_BONUS to STATE_MARKED
+  double markedBonusTime = 1.4;
 
   /// Shows a paler mark, for the examples on unused cards.
   void showAsExample();
-  /// The colour of the ball with this number.
+  /// The colour of the ball that has this square's number.
   std::uint32_t getMissingColor() const;
 
   // With `HandpickBonus` the player picks a ball by tapping its number.

@@ -22,7 +22,7 @@ namespace {
 constexpr Point PITCH{CardSlotZavi::AREA.x + CardSlotZavi::MARGIN.x,
                       CardSlotZavi::AREA.y + CardSlotZavi::MARGIN.y};
 
-/// The middle of a square in the layers' coordinates.
+/// The middle of a square, seen from the middle of the card's first square.
 Point placeOf(Square square) { return {PITCH.x * square.column, PITCH.y * square.row}; }
 
 }  // namespace
@@ -148,8 +148,8 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  // If the player has ended the counting of the payout early, the fish's cash has been unlocked with the
-  // rest. Do not unlock it twice.
+  // If the player has ended the counting of the payout early, all locked money has been unlocked then, also
+  // the fish's cash. Do not unlock it twice.
   if (hud()->getLockedMoney().cash == 0) return;
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);

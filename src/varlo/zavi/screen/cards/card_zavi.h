@@ -33,15 +33,15 @@ class CardZavi : public UberTouchableComponent {
   /// Sets the numbers in ascending order, column by column.
   void setNumbers(std::span<const int> numbers);
   void setHeaderColor(int unitaryStake);
-  /// Replaces the power-up's marks.
+  /// Removes the old marks of power-ups, and shows those of `card`.
   void updateBonus(const Card& card);
   /// Marks the squares of `pattern` and no others, as an example for the player.
   void setIntervalPattern(const Pattern& pattern);
 
   // During a round.
-  /// Shows the card's state after a ball. Without `showMissingBalls`, missing squares are shown only at
-  /// `showHoldingMissingBalls`. Balls may land in another order than they were drawn, so marks are never
-  /// removed.
+  /// Shows the card's state after a ball. Without `showMissingBalls`, a square that is the last one missing
+  /// in a pattern is highlighted only when `showHoldingMissingBalls` is called. Balls may land in another
+  /// order than they were drawn, so marks are never removed.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
   /// the column that is highlighted because a hammer has marked it; -1 when there is none

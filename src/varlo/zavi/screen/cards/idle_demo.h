@@ -5,8 +5,8 @@
 
 namespace varlo::zavi {
 
-/// Until the player first does something, the cards show examples of lines and double lines, and the bar
-/// above highlights their prizes. The room's view owns this object.
+/// Until the player first does something, the cards show examples of lines and double lines, and the panel
+/// above the cards highlights the prizes for these patterns. The room's view owns this object.
 class IntervalCardPatternController : public Object {
  public:
   static inline Weak<IntervalCardPatternController> ME;

@@ -34,7 +34,7 @@ class HelpPopup : public TouchableComponent {
  public:
   /// Shows the description of a power-up for some time.
   void hilightItem(HelpInfoButton* button);
-  /// Lets the description stay for the whole time again.
+  /// Lets the description stay for five more seconds from now.
   void delayUnhilight();
   void unhilightItem();
 

@@ -38,7 +38,8 @@ class CancelAutoButton : public CancelAutoPlayButton {
 class AutoPlayPanel : public Component {
  public:
   static inline Weak<AutoPlayPanel> ME;
-  /// The handler gets whether autoplay is on, and whether it buys extra balls.
+  /// `autoHandler` is called when the player starts or ends autoplay. It is passed whether autoplay is on,
+  /// and whether autoplay buys extra balls.
   AutoPlayPanel(Ref<TouchableComponent> buttonCancel, Ref<CancelAutoPlayButton> buttonCancelAuto,
                 Callback<bool, bool> autoHandler);
 

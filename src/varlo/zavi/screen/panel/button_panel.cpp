@@ -32,7 +32,8 @@ struct PanelPlan {
   double payoutX;
   Point help;
   Point freeTag;
-  double largeBallY;  ///< height of the rack's large ball, which can be tapped like the play button
+  /// vertical position of the middle of the rack's large ball, which can be tapped like the play button
+  double largeBallY;
 };
 
 constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
@@ -79,7 +80,8 @@ Ref<Component> HelpButton::look(std::uint32_t color) {
 }
 
 void HelpButton::pressHandler(const Touch*) {
-  // While the board is open, the help button is transparent but still gets presses. Ignore them.
+  // The help button gets presses even while it is fully transparent. Ignore them, because the player does not
+  // see the button.
   if (alpha() > 0) Screens::ME->HELP_ZAVI.trigger();
 }
 
@@ -132,7 +134,7 @@ void ButtonPanel::state(Layout layout) {
 
   bool autoExtras = AutoPlayController::ME->withExtras();
   if (autoExtras && layout == NONCANCELLABLE && AutoPlayPanel::ME) AutoPlayPanel::ME->hideButtonPrice();
-  // The button that ends autoplay has no END beside it, so the base must not move.
+  // During autoplay there is no END button, so the base under the buttons must not move to make room for it.
   arrange(autoExtras ? NONCANCELLABLE : layout, true);
 }
 
@@ -147,7 +149,8 @@ void ButtonPanel::arrange(Layout layout, bool slide) {
   stopSteps();
   containerButtons->x(x);
   base_->x(baseX);
-  // moves the buttons back by as much, so that the play button stays in its place when END appears
+  // The base has moved to make room for END, and the buttons with it. Move the buttons back by the same
+  // distance, so that the play button stays in its place.
   if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);
 }
 

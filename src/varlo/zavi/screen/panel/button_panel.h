@@ -33,7 +33,7 @@ class ButtonPanel : public TouchableComponent {
 
   /// The layouts with and without END.
   enum Layout { CANCELLABLE, NONCANCELLABLE };
-  /// Moves the buttons to a layout.
+  /// Shows or hides END, and moves the parts of the panel to make room for it or to fill its place.
   void state(Layout layout);
   /// Moves the buttons to the layout with END at once. Called when autoplay, which needs no END, stops while
   /// an extra ball is offered.
@@ -43,9 +43,9 @@ class ButtonPanel : public TouchableComponent {
 
   void showHelpButton();
   void hideHelpButton();
-  /// Hides HELP while the squares of the board are visible, because both are in the same place.
+  /// Hides HELP while the squares of the dice board are visible, because they are in the same place as HELP.
   void leaveBeach(bool leave);
-  /// When on, a tap on the payout box presses END.
+  /// Sets whether a tap on the payout box presses END.
   void payoutGestureTurn(bool on = true) { payoutTapArea_->visible(on); }
   void enableKeyboard();
   void disableKeyboard();
@@ -71,7 +71,8 @@ class ButtonPanel : public TouchableComponent {
   void onPayoutTap();
 
   Ref<TouchableComponent> onBeach_;
-  Ref<MorveskImage> base_;  ///< the left half of the base, which moves aside to make room for END
+  /// the left half of the base under the buttons; it moves aside to make room for END
+  Ref<MorveskImage> base_;
   Ref<TouchableComponent> payoutTapArea_;
 };
 

@@ -33,7 +33,7 @@ class Celebration : public TouchableMovieComponent {
   ZaviParticle& burst(const char* name, Point at, double seconds);
 
   Ref<Quad> dim_;
-  /// the running particle effects; an effect would end when its object is destroyed
+  /// the running particle effects; they are kept here, because an effect ends when its object is destroyed
   std::vector<Ref<ZaviParticle>> bursts_;
 };
 

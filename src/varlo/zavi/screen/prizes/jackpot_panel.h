@@ -33,7 +33,7 @@ class JackpotPanel : public TouchableComponent {
   void draww() override;
 
  private:
-  /// The payout of a pattern on the bar, and the light that highlights it.
+  /// The payout of one pattern, as shown on the panel above the cards, and the light that highlights it.
   struct Field {
     Ref<MorveskImage> light;
     Ref<MorveskTextField> amount;
