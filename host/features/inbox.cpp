@@ -39,7 +39,8 @@ class Inbox {
     const char* key;     ///< key of the texts, followed by "Title" and "Body"; also the picture's name
     const char* screen;  ///< screen that the letter's button opens
     When when;
-    /// The current reason for sending the letter. 0 when there is none; another number means a new reason.
+    /// Returns a number for the reason why the player should get the letter now, or 0 when there is none.
+    /// When the number changes, the letter is sent again, even if the player has read it.
     std::int64_t (*occasion)(Desk& desk, int player);
   };
   static constexpr Letter LETTERS[] = {

@@ -113,7 +113,8 @@ class TeamContest {
 
 // --- the marathon's teams
 
-/// The teams of players. They are kept for all marathons. The first member is the admin.
+/// The teams of players. A team stays together from one marathon to the next. The player who has been in it
+/// longest is its admin.
 class MarathonTeams {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };

@@ -13,7 +13,8 @@ namespace mob {
 void FBRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(OHello))) return;
-  // also registers the records of players: "fpx", "fux", "pux", "vux"
+  // this also registers the social network's records of players ("fpx", "fux", "pux", "vux"), so they are
+  // missing below
   MorveskRemoteClassRegistry::registerAllClasses();
   aliases.add<FBTestPayment>("fbtestpayment");
   aliases.add<OpenCredits>("ocs");

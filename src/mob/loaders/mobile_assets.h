@@ -61,7 +61,7 @@ class CommonMobAssetsManager : public Object {
   virtual bool checkLoader(const std::string& key) const { return true; }
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
-  /// When set, this can change the list of assets that the keys load.
+  /// A program can set this function to change the list of files for the given packs.
   std::function<MobileAssets(const std::vector<std::string>& keys, MobileAssets list)> keysFilter;
   Assets* getAssets(const std::string& key) const;
   /// The keys of the other packs that are loaded together with this key's pack.

@@ -15,7 +15,7 @@ class VarloIconNames {
 
   /// The picture of a game's card. If `room` has a picture of its own, returns that one.
   static std::optional<std::string> getGameIconName(std::string_view name, std::string_view room = {});
-  /// The picture of a game's name.
+  /// The picture that shows the game's name in decorated letters.
   static std::optional<std::string> getSmallGameIconName(std::string_view name);
   static std::string getBigGameIconName(std::string_view name);
   /// The picture of a product, by its category ("COINS", "CASH", "COMBO" and so on) and item number.

@@ -12,8 +12,8 @@
 
 namespace varlo {
 
-/// How much the player has played each game. Each paid round adds one, up to 100. Machines of a family share
-/// their number.
+/// How much the player has played each game. Each paid round adds one, up to 100. All Vegas machines share
+/// one number, and so do all poker games.
 class GameLevels : public RequestReplyDto {
  public:
   int getLevel(const Gamee& game) const { return levels_.get(game.higherSibling()); }

@@ -25,8 +25,8 @@ class VBNewRound : public Object {
   int maxStake() const { return unitaryStakes_.back(); }
   bool minimalStake() const { return index_ == 0; }
 
-  // Functions that change the stake. They throw after `freeze`.
-  /// Throws when the room does not have this stake.
+  // The functions from here to `freeze` change the stake. Once `freeze` was called, they throw.
+  /// Chooses a stake. Also throws when the room does not have it.
   void unitaryStake(int stake);
   void resetStake();
   /// Changes to the next higher stake. After the highest comes the lowest.

@@ -289,7 +289,7 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  // a page that went back to the queue, because another one was opened over it, still has its pictures
+  // Do not load the pictures twice. A page keeps them while it waits in the queue behind another page.
   bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,

@@ -35,7 +35,7 @@ class EmbedClass {
   bool has(std::string_view member) const;
   /// The path of a member's file, below the install folder.
   std::string file(std::string_view member) const;
-  /// Reads the member's file. Throws when that fails.
+  /// Reads the file that the table lists under this name. Throws when that fails.
   Bytes create(std::string_view member) const;
 
   /// Calls the function for every member of the table whose name contains "Texture". It gets the member's

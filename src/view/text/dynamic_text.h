@@ -20,7 +20,7 @@ class DynamicTextField : public MorveskTextField {
   DynamicTextField* uppercase(bool on);
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
-  /// a removed prefix or suffix stays on the screen until something else in the text changes
+  /// These two do not update the screen. It shows the old prefix or suffix until the next `updateDictio`.
   void removePrefix() { prefix_.clear(); }
   void removeSuffix() { suffix_.clear(); }
 

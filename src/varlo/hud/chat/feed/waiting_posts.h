@@ -21,8 +21,9 @@ class WaitingPosts {
   };
 
   void add(int receipt, std::string text, Date local);
-  /// Removes a post that was delivered, or marks it as failed. `receipt` is the post's number on this device.
-  /// False when the post belongs to another chat.
+  /// Call this when the result of sending a post is known. Removes the post if it was delivered. Otherwise
+  /// marks it as failed. `receipt` is the post's number on this device. False when the post belongs to
+  /// another chat.
   bool settle(int receipt, bool delivered, double lastMessageTime);
   /// Call this for each message of the player from the server. Removes a failed post with the same text,
   /// because it has arrived after all or was sent again.
