@@ -35,7 +35,8 @@ Database::Cell cellAt(sqlite3_stmt* statement, int column) {
   }
 }
 
-/// Makes the file readable only for its owner. The library gives its additional files the same rights.
+/// Makes the database's file readable only for its owner. The library gives the files that it creates beside
+/// it the same rights.
 void keepPrivate(const std::string& file) {
   constexpr mode_t OWNER = S_IRUSR | S_IWUSR;
   if (int made = ::open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, OWNER); made >= 0) ::close(made);

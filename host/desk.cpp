@@ -68,7 +68,9 @@ void Desk::receive(const Answers& answers, const Request& request, Reply& reply)
     if (rooms) {
       for (const auto& settle : settlers_) settle(visit.player);
     }
-    handler(visit, reply);  // also runs during maintenance, because a balance update must not get lost
+    // the handler runs even during maintenance, because the request may contain a balance update, which must
+    // not get lost
+    handler(visit, reply);
   });
   if (maintenance) reply.refuse("MAINTENANCE");
 }

@@ -99,8 +99,8 @@ class Desk {
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }
   /// Adds news to the answer to a ping, on the login channel.
   void onNews(Handler handler) { news_.push_back(std::move(handler)); }
-  /// Adds messages to the answer to the first live poll of a run, on the engine channel. They are sorted like
-  /// the welcome.
+  /// Adds messages to the answer to the first live poll of a run, on the engine channel. The desk sorts them
+  /// into the order that the app needs.
   void onFirstPoll(Handler handler) { firstPolls_.push_back(std::move(handler)); }
   /// Adds messages to the answer to every live poll, including the first.
   void onPoll(Handler handler) { polls_.push_back(std::move(handler)); }

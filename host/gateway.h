@@ -42,7 +42,7 @@ class Gateway {
  public:
   using Handler = std::function<void(const Request&, Reply&)>;
 
-  /// Defines the messages of all features. There are no handlers yet.
+  /// Defines the messages of all features. The handlers are added later, with `on`.
   Gateway();
 
   /// Sets the handler for an alias. Requests without a handler get an empty answer.

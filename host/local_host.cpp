@@ -8,7 +8,8 @@ namespace host {
 
 LocalHost::LocalHost(const Options& options)
     : players(options.players), server(options.port), desk(server, players, options) {
-  auto held = server.hold();  // lock the server first, because it is already running and requests may arrive
+  // the server is already running, so keep requests waiting until all handlers are registered
+  auto held = server.hold();
   serveConsole();
   desk.database.together([this] {
 #define FEATURE(name) serve##name(desk);

@@ -18,7 +18,7 @@ constexpr const char* PLAYERS =
 constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
-    // accounts that were used on a device before
+    // the accounts that each device has used before its present one
     "CREATE TABLE IF NOT EXISTS formerDevices(device TEXT, player INTEGER, PRIMARY KEY(device, player))",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",

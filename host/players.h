@@ -47,8 +47,9 @@ class Players {
   /// What a new player begins with.
   static constexpr std::int64_t FIRST_CASH = 40;
   static constexpr std::int64_t FIRST_COINS = 3000;
-  /// The room's board, as the flag `ZAVI_BONUS` stores it. New players begin on square 7 with ten rounds, because
-  /// most throws from there lead to a power-up.
+  /// The pawn's square on the board of the room Zavi, and for how many rounds its power-up lasts, as the flag
+  /// `ZAVI_BONUS` stores them. New players begin on square 7 with ten rounds, because most throws of the dice
+  /// from there lead to a power-up.
   static constexpr int FIRST_BOARD = 9010;
 
   explicit Players(const std::string& file);
@@ -57,8 +58,8 @@ class Players {
   int create();
   bool exists(int player);
 
-  // Each device belongs to one account. Only the hash of the device's id is stored.
-  /// Returns the player of a device. Makes a new player when the device is new.
+  /// Returns the player whose account the device uses. Makes a new player when the device is new. Only the
+  /// hash of the device's id is stored.
   int login(const std::string& device);
   int playerOf(const std::string& device);        ///< 0 when there is none
   int formerPlayerOf(const std::string& device);  ///< the last player who has signed out on that device, or 0
@@ -86,8 +87,8 @@ class Players {
   /// whether an earlier session has booked the update.
   bool update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
-  /// Confirms a payment, which `token` identifies. False when its money has arrived already. Until then it
-  /// can be confirmed again, so that a lost answer does no harm.
+  /// Confirms a payment, which `token` identifies. False when its money has arrived already. Before that, the
+  /// same payment can be confirmed several times, so that a lost answer does no harm.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
   /// Whether so many of the player's payments are waiting for their money that a further one must be a fake.
   bool awaitsTooMany(int player, const std::string& token);

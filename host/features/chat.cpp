@@ -165,7 +165,8 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat.id, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
-    // send the group to a restored member again, because his app has removed it
+    // set a new time of joining, so that the member gets the group again; his app removed it when he was
+    // blocked
     if (!on) other->joined = chats_.stamp();
   }
   other->blocked = on;

@@ -100,7 +100,7 @@ class Chats {
   std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters);
   std::int64_t latest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
-  /// How many messages of each chat are sent when not all fit into the answer.
+  /// How many messages of each chat are sent when the messages of all chats would be too many for one answer.
   static int shareOf(std::size_t chats) {
     return static_cast<int>(std::max<std::size_t>(MOST_TOLD / std::max<std::size_t>(chats, 1), 1));
   }
@@ -110,7 +110,7 @@ class Chats {
   void noteReceived(int player);
   Value::List newsOf(int player, std::int64_t place);
 
-  /// Describes a chat, with its newest messages up to that time stamp.
+  /// Describes a chat, with the newest of its messages. Messages after the time stamp `until` are left out.
   Ref<Message> describe(const Chat& chat, int reader, std::int64_t until, int most = MOST_MESSAGES);
   Ref<Message> describe(const Member& member, int reader);
   /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is

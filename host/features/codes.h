@@ -43,7 +43,8 @@ class Codes {
     bool proved = false;
   };
 
-  /// The newest code, or null when it has expired.
+  /// The newest code that this device has requested for the address. Null when there is none or it has
+  /// expired.
   Code* find(const std::string& device, const Address& address);
   /// Sends a code. Returns the reason when that is refused, otherwise null.
   const char* send(const std::string& device, const Address& address);

@@ -29,7 +29,8 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
-  // A bounty is kept until the app has booked it.
+  // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
+  // again, so that a lost answer does no harm.
   database_.table(
       "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL, letter TEXT NOT "
       "NULL,"

@@ -5,8 +5,9 @@
 namespace host {
 
 /// The features of the host. Each has its own file, with `speak…` for defining its messages and `serve…` for
-/// handling them. The answer to a greeting is made in this order. The folder is compiled as one unit, so
-/// helpers and constants must be inside the feature's class. See `Desk` for an example.
+/// handling them. The features add their messages to the answer to a greeting in the order of this list. The
+/// folder is compiled as one unit, so helpers and constants must be inside the feature's class. See `Desk`
+/// for an example.
 // clang-format off
 #define HOST_FEATURES(FEATURE) \
   FEATURE(Session) \
@@ -39,8 +40,8 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// How much of today's daily bonus the player has got, in percent, if he collects now. 0 when there is
-/// nothing new to collect.
+/// How much of today's daily bonus the player would have in all after collecting now, in percent. 0 when
+/// there is nothing new to collect.
 int dailyBonusDue(Desk& desk, int player);
 
 /// How many free coins the player gets at a time.

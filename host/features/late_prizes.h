@@ -11,7 +11,8 @@ namespace host {
 class LatePrizes {
  public:
   struct Prize {
-    /// Identifies the prize, such as "tourney 17". A player gets only one prize for each reason.
+    /// Why the player gets the prize, such as "tourney 17". The same reason never brings a player a second
+    /// prize.
     std::string reason;
     /// A text, where "%key%" refers to a text of the app, or the result of a tournament or mission as JSON.
     std::string message;
@@ -24,7 +25,8 @@ class LatePrizes {
 
   /// Adds a prize. False when the player has had it before.
   bool owe(int player, const Prize& prize);
-  /// Adds prizes that have not been offered in this login. Only for replies on the login channel.
+  /// Adds prizes that have not been offered in this login. Only for replies on the login channel, because the
+  /// app handles this message only there.
   void offer(int player, Reply& reply);
 
  private:

@@ -13,7 +13,8 @@ class Levels {
   static int pointsOf(int level) { return 10 * level; }
   int level(int player);
   void enteredRoom(int player);
-  /// Whether the player has entered the room since the last login. There is no message for leaving it.
+  /// Whether the player has entered the room since the last login. He may have left it since then, because
+  /// the app does not report that.
   bool hasEnteredRoom(int player);
 
  private:

@@ -25,7 +25,7 @@ struct MissionTime {
   std::int64_t closes;
 
   bool runs(std::int64_t now) const { return now >= opens && now < closes; }
-  /// Sets the fields of a mission with a schedule.
+  /// Sets the mission's id, and when it begins and ends.
   void tell(Message& mission, int id, std::int64_t now) const;
   void tellSchedule(Message& mission, int id, std::int64_t now) const;
 };

@@ -44,7 +44,7 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  /// what a slot with money pays; every other one pays cash, the rest coins
+  /// the prizes of the slots with money, which alternately pay coins and cash
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;
   static constexpr int PAIRS = 8;  ///< number of pairs of slots: one with money, one with a product
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
@@ -151,7 +151,7 @@ class TwoForOne {
     return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
   }
 
-  /// Gives the player the same pack once more for nothing, if the offer was running when he paid.
+  /// Gives the buyer of the offered pack a second one for nothing, if the offer was running when he paid.
   void reward(const Shop::Sale& sale) {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
     database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",

@@ -1,11 +1,12 @@
-// Reports of the programs. They are read but not stored.
+// Reports that the game sends, such as errors and data of the device, and forms that the player has filled
+// in. The host accepts them but does not store them.
 #include "host/features/features.h"
 #include "platform/data/json.h"
 
 namespace host {
 
 void speakReports(Vocabulary& words) {
-  // reports of the device, of its advertising ids and of notifications
+  // reports about the device, its advertising ids and its notifications
   words.add("afa", "mid hid installId");
   words.add("mps", "version:int cpu os runtime details client");
   words.add("ptn", "token");

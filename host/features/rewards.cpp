@@ -130,7 +130,7 @@ class DailyBonuses {
 };
 
 /// A free round for players without coins, once an hour. The app gives it to the player; the host only stores
-/// when.
+/// when he has collected it.
 class TimeBonuses {
  public:
   explicit TimeBonuses(Desk& desk) : desk_(desk) {
@@ -141,7 +141,7 @@ class TimeBonuses {
     });
     desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0) reply.add("tbr");
-      tell(visit.player, reply);  // the free round stays on offer until it has been collected
+      tell(visit.player, reply);  // this request does not collect the free round yet, so it is still on offer
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0)

@@ -184,8 +184,8 @@ void Shop::noteSale(int player, const Product& product) {
     database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
 
-/// Finds the purchase of a piggy bank. The app reports the content only now and then, so it may book more
-/// coins than the host knows of.
+/// Finds the purchase of a piggy bank whose coins the app has booked. There may be more coins than the host
+/// has stored for it, because the app reports the content only now and then.
 void Shop::matchJar(int player, const PlayerChange& change) {
   for (auto [cash, coins] : change.purchases) {
     if (cash != 0 || coins <= 0) continue;

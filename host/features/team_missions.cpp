@@ -146,7 +146,7 @@ class MarathonTeams {
                                     {"invitees", chatUsers(desk_, people(team, true))}});
   }
 
-  /// Adds the state of the player's team.
+  /// Adds a message with the player's team and the teams that have invited him.
   void tell(int player, int action, bool success, Reply& reply) {
     Value::List inviting;
     for (const auto& row :
@@ -159,8 +159,8 @@ class MarathonTeams {
                         {"invites", desk_.words.make("wmti", {{"teams", inviting}})}});
   }
 
-  /// Handles an action. False when it is not allowed. It always applies to the player's own team, except for
-  /// answering an invitation.
+  /// Does what a request asks for, such as founding a team. False when that is not allowed. All actions apply
+  /// to the player's own team, except for answering an invitation.
   bool act(int player, Message& request) {
     int own = of(player);
     switch (request["action"].toInt()) {
@@ -305,7 +305,8 @@ class Marathons : TeamContest {
 
  private:
   static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
-  static constexpr std::int64_t STEADY = 6000;  ///< points of a player who plays all the time
+  /// points of a player who plays for the whole marathon; the rivals' scores are parts of it
+  static constexpr std::int64_t STEADY = 6000;
   static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
   static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
                                           "zavi13Marathon", "zavi17Marathon", "zavi21Marathon"};

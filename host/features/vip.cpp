@@ -88,7 +88,8 @@ void Vips::addStars(int player, int stars) {
   save(player, his);
 }
 
-/// Adds stars for keeping level 1. Both earned and spent stars count.
+/// Counts stars toward keeping VIP level 1. Stars count when the player gets them, and again when he spends
+/// them.
 void Vips::keep(Member& member, int stars) {
   member.kept += stars;
   if (member.level != 1 || member.kept < vip::STARS_TO_KEEP) return;

@@ -18,7 +18,8 @@ class Vips {
   /// sent again.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
-  /// Adds the player's VIP status. Only for replies on the login channel.
+  /// Adds the player's VIP status. Only for replies on the login channel, because the app handles this
+  /// message only there.
   void tell(int player, Reply& reply);
 
  private:

@@ -43,7 +43,7 @@ class Jackpot {
   static constexpr int LARGEST_CASH = 1000;
   /// Units of contribution ("juice") for one cash in the pot. A unit is thirty coins spent by a VIP player.
   static constexpr int JUICE_FOR_ONE_CASH = 100;
-  /// A prize is at most three times the pot, which is what players win at the highest stake.
+  /// At the highest stake, a player wins three times the pot. The list of winners shows no larger prize.
   static constexpr int LARGEST_SHARE = 3;
   /// The longest time for a round. A round that has begun can still win the pot that its player has seen,
   /// even if somebody else has won it meanwhile.
@@ -158,7 +158,8 @@ void serveZavi(Desk& desk) {
   desk.onWelcome(tune);
   desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {
     desk.the<Levels>().enteredRoom(visit.player);
-    // The id of the game session need not be secret, because every request also has the player's session.
+    // A simple number is enough as the id of the game session. Nobody else can use it, because every request
+    // must also have the player's secret session id.
     reply.add("gw")["gameSessionId"] = std::to_string(desk.players.logins(visit.player));
   });
   desk.the<Jackpot>();

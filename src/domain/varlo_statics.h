@@ -38,7 +38,8 @@ class VarloStatics {
   static inline std::string MAIL_SUPPORT_IT = "support.it@example.com";
   static inline std::string BACKPACK_URL = "https://www.example.com/backpack";
   static inline std::string YOUTUBE_EMBED_URL = "https://video.example.com/embed/";
-  static inline std::string LOSTREL_HASH = "lostrel";  ///< the video of the room's tutorial
+  /// names the video with the tutorial of the room Lostrel
+  static inline std::string LOSTREL_HASH = "lostrel";
   static constexpr std::string_view YOUTUBE_LANGUAGE_PARAMS = "hl=";
   static constexpr std::string_view YOUTUBE_SUBTITLE_PARAMS = "cc_lang_pref=";
   static constexpr std::string_view YOUTUBE_POLICY_PARAMS = "cc_load_policy=1";

@@ -24,7 +24,7 @@ class RemoteContext : public Object {
   Ref<RemoteDataSource> chatDataSource;
   Ref<RemoteDataSource> mailerDataSource;
 
-  /// handles what the login server sends, and what the master login and the mailer send
+  /// handles the messages from the login server, the master login server and the mailer
   DataHandler loginDataHandler;
   DataHandler engineDataHandler;
   DataHandler chatDataHandler;
@@ -32,7 +32,8 @@ class RemoteContext : public Object {
   /// Makes a source for that endpoint, which is not connected yet.
   virtual Ref<RemoteDataSource> createDataSource(Endpoint kind);
 
-  // Who plays:
+  // The player.
+
   /// The player's record, which is sent ahead of each request. Null when there is none.
   virtual Dto* playerInfo() const { return nullptr; }
   /// true once the server has sent the user's record

@@ -12,7 +12,7 @@ namespace mob {
 /// The addresses of a deployment's servers.
 struct Hosts {
   std::string login, engine, chat, mailer;
-  std::string canvas;   ///< login for players on the social network's page
+  std::string canvas;   ///< login server for players who play on the social network's page
   std::string content;  ///< address of the static files; https unless it names a scheme
   std::string homologation;
   std::vector<std::string> logins;  ///< all login servers
@@ -25,7 +25,8 @@ struct Hosts {
   }
 };
 
-/// The base for builds with many rooms: five channels whose addresses are in the settings.
+/// The base for builds with many rooms. It opens channels to five servers, whose addresses are in the
+/// settings.
 class CommonProfile : public MorveskProfile {
  public:
   Ref<RemoteDataSource> createLoginDataSource() override { return open("endpoint"); }

@@ -30,7 +30,7 @@ class CommonMobMainShell {
   bool syncAssetsLoaded = false;  ///< true when the base pack is there
 };
 
-/// Describes the device and the content for the phone's services.
+/// What the phone's services must know about the device, the program's version and the place of its content.
 class MobContext : public Object {
  public:
   static inline One<MobContext> ME;

@@ -44,7 +44,8 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
   std::map<std::type_index, Ref<LocalInterceptor>> interceptors_;
 };
 
-/// Drops requests while there is no network, because a running game cannot wait for them.
+/// Drops requests while there is no network, instead of sending them later: for a running game that would be
+/// too late.
 class LiveDataSource : public ResolutionRemoteDataSource {
  public:
   LiveDataSource(Ref<WebDataSource> web, std::string refusal)

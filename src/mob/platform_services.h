@@ -34,8 +34,8 @@ class FBServices : public PlatformServices {
   /// Adds the game's links to the settings, for buttons that open a web page. Without `force`, existing ones
   /// are kept.
   static void putLinks(bool force);
-  /// Adds the links of `putLinks`, the ones to the game's page in the social network, and the ones to the
-  /// terms.
+  /// Does the same as `putLinks`, and also adds the links to the game in the social network and to the terms
+  /// of service.
   static void putAllLinks(bool force);
 
  private:

@@ -18,7 +18,7 @@ class PushEngine;
 class RateEngine;
 
 using SettingList = std::vector<std::pair<std::string, std::string>>;
-/// Adds these values to the program's settings. Without `force`, existing ones are kept.
+/// Adds the given values to the program's settings. Without `force`, existing ones are kept.
 void putSettings(const SettingList& settings, bool force = true);
 
 /// Returns the one of the three texts that belongs to the given store. A computer counts as the Android

@@ -71,6 +71,7 @@ class MobServices : public Object {
 
  protected:
   // Steps of the start that every program needs.
+
   /// Reports to the server when the device cannot store anything. Offers the rating after a large win.
   void watch();
   /// Reads what the device has stored, and stores the date of this start.

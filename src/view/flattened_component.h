@@ -13,13 +13,14 @@ class Flattened : public Base {
   /// above both layers.
   virtual void drawIntern() = 0;
 
-  /// Draws the layer that never changes, and keeps that drawing. This happens by itself after `drawIntern`; a
-  /// second call throws.
+  /// Marks the layer that never changes as complete. This happens by itself after `drawIntern`; a second call
+  /// throws.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Whether the drawing of the other layer is kept. Switch this off while that layer keeps changing.
+  /// Marks the layer that changes now and then as resting, or with `false` as changing. It is drawn correctly
+  /// in both cases.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

@@ -37,8 +37,8 @@ class GpuViewUtils {
   static double getAbsoluteBoundX(const DisplayObject& object);
   static double getAbsoluteBoundY(const DisplayObject& object);
 
-  /// Draws a rounded rectangle. The name must not be in use. `round` is the width of the corner's ellipse,
-  /// which is twice the radius.
+  /// Draws a rounded rectangle. Throws when an older one with this `name` has not been freed yet. `round` is
+  /// the width of the corner's ellipse, which is twice the radius.
   static Ref<DisposableImage> createRoundedQuad(const std::string& name, const Rectangle& rect, double round,
                                                 std::uint32_t color, double alpha = 1);
   /// Frees the rounded rectangle of that name, so that the name can be used again.

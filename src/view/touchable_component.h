@@ -83,7 +83,8 @@ class TouchableComponent : public Component {
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
-  /// The keys that press it while it is enabled: 13 enter, 108 keypad enter, 32 space, 37 to 40 arrows.
+  /// The keys that press the component while it is enabled: 13 enter, 108 keypad enter, 32 space, 37 to 40
+  /// arrows.
   void assignKeys(std::vector<int> codes);
 
   /// Called when the finger has left without a press. Restores the look and dispatches UNHOVER.
@@ -108,8 +109,8 @@ class TouchableComponent : public Component {
   virtual void dispatchClick(const Touch* touch);
   /// Whether a key may press the component now. By default this is so when a finger could press it.
   virtual bool verifyKeyEvent();
-  /// Whether a release counts as a press: the finger must be over the component, and must not have scrolled a
-  /// page. Always true for a key.
+  /// Whether a release triggers the component: the finger must be over it or near the place of the press, and
+  /// must not have scrolled a page. Always true for a key.
   bool isMeant(const Touch* touch) const;
   void resolveTouchableHierarchy(DisplayObject& child) override { child.touchable(true); }
 

@@ -22,7 +22,7 @@ class Player : public Model {
  protected:
   Player() { Utils::props().put("hardwareId", "$h"); }
 
-  /// Writes the object and reads it back.
+  /// Writes the object as for a message, and returns what is read from these bytes.
   template <class T>
   static Ref<T> travelled(const Ref<T>& object) {
     AmfOutput output;
@@ -187,7 +187,7 @@ TEST_F(Player, AKickTellsHowLong) {
 
 class Flags : public Player {
  protected:
-  /// The flags that were written since the last call, as "id=value".
+  /// The flags that were written since this function was last called, as "id=value".
   std::string writes() {
     std::string text;
     for (const auto& request : login().all) {
@@ -291,7 +291,8 @@ TEST_F(Flags, SettingsAreFlags) {
 TEST_F(Flags, TheAgeGateOpensAfterFourHours) {
   auto& gate = *AgeGateController::ME;
   constexpr std::int64_t wrap = 2147483647;
-  // the stored time begins at 0 again after some weeks; in the second case this happens during the lock
+  // the lock's time is stored as a number that begins at 0 again after some weeks; in the second case, this
+  // happens while the player is locked out
   for (std::int64_t start : {wrap * 800 + 5000, wrap * 800 - 5000}) {
     clock().wall = start;
     gate.deny();

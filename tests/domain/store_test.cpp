@@ -29,7 +29,7 @@ class StoreTest : public Model {
     Products::ME = products;
     return *products;
   }
-  /// The call of the latest request ends without an answer.
+  /// Lets the latest request fail, as if its answer had been lost.
   void loseRequest() {
     engine::MorveskRemoteCommand(&login(), login().all.back(), nullptr, nullptr).notifyError({});
   }

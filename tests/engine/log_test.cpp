@@ -55,9 +55,11 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
     Error error;
     bool fatal;
   } errors[] = {
-      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // reported, but not as fatal
+      // an error that is marked `ONCE_ONLY` is never reported as fatal
+      {Error("swarm", VarloLogger::ONCE_ONLY), true},
       {Error("swarm", VarloLogger::ONCE_ONLY), true},  // the same error is not reported a second time
-      {Error("Error 1009 there"), false},  // reported as fatal, because it is the second error of the session
+      // an error 1009 is reported as fatal when another error came before it
+      {Error("Error 1009 there"), false},
       {Error("four"), false},
       {Error("five"), true},
       {Error("six"), true},

@@ -40,12 +40,13 @@ class Disk : public platform::Folders {
   static inline std::filesystem::path place;
 };
 
-/// The device's store as the program sees it. The disk can be full for the notes on payments, and the program
-/// can end with any write.
+/// The device's store as the program sees it. A test can let the disk be full when the notes on payments are
+/// written, and can end the program at any write.
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
   static inline int writes = -1;  ///< the program ends after so many more writes; below 0 it does not end
-  /// with true, the program still runs after the last of these writes, and ends when it tries to write again
+  /// with true, the program goes on after the last write that `writes` allows, and ends when it tries the
+  /// next one
   static inline bool goesOn = false;
   static inline bool ended = false;
   static inline bool sold = false;  ///< the practice store has saved a purchase

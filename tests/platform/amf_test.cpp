@@ -106,7 +106,7 @@ TEST_F(AmfTest, TextsObjectsAndTraitsComeAgainAsReferences) {
       "09 09 01 "                    // four items
       "0a 01 00 00 00 00 06 02 01 "  // the same class; the second text
       "0a 04 "                       // the third object: the list is the second
-      "01 06 00";                    // null; "p3" as a reference to the first text, the class's alias
+      "01 06 00";  // null; then "p3" as a reference to the first text, because the class's alias is "p3", too
   EXPECT_EQ(written(outer), bytes);
 
   auto back = read(bytes).object<Point3>();

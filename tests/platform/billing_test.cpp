@@ -34,7 +34,7 @@ struct BillingTest : World {
     heard = "";
   }
 
-  /// The store's answers since the last call.
+  /// The answers that the store has given since this function was last called.
   std::string turn() {
     EXPECT_EQ(heard, "") << "an answer never comes inside the call";
     Loop::ME->turn();

@@ -27,7 +27,8 @@ TEST(BitmapTest, KeepsEveryPixelThroughAFile) {
 }
 
 TEST(BitmapTest, ReadsPhotos) {
-  auto photo = Bitmap::decode(readTestFile("corners.jpg"));  // red and green above, blue and white below
+  // the photo's quarters are red and green above, blue and white below
+  auto photo = Bitmap::decode(readTestFile("corners.jpg"));
   ASSERT_EQ(photo->width(), 16);
   auto near = [&](int x, int y, std::uint32_t color) {
     for (int shift : {0, 8, 16, 24}) {

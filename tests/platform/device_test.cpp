@@ -138,7 +138,7 @@ struct RatingPromptTest : DeviceTest {
 TEST_F(RatingPromptTest, AsksAtTheThirdEvent) {
   countEvents(2);
   EXPECT_FALSE(dialogs.current());
-  clock().wall -= 1'000'000'000;  // the player has set the clock back
+  clock().wall -= 1'000'000'000;  // the player has set the clock back, which must not delay the question
   start();
   countEvents(1);
   ASSERT_TRUE(dialogs.current());

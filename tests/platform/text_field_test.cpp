@@ -167,7 +167,8 @@ TEST_F(TextFieldTest, GlowsLieUnderAllLetters) {
 
 class BitmapFontTest : public TextFieldTest {
  protected:
-  /// Two characters of 10 by 20 pixels, one red and one green, and no space.
+  /// Makes a font with only two characters: a red "1" and a green "2", of 10 by 20 pixels each. It has no
+  /// space character.
   BitmapFontTest() {
     auto page = std::make_shared<Bitmap>(32, 32, true, 0);
     for (int y = 2; y < 22; ++y) {

@@ -5,7 +5,7 @@
 #include "platform/core/memory.h"
 
 #ifdef __SANITIZE_ADDRESS__
-/// The sanitizer gets every large block of memory directly from the system. This asks for all its pages at
+/// The sanitizer gets every large block of memory directly from the system. Ask for all pages of the block at
 /// once, because getting them one by one would slow down the tests.
 extern "C" void __sanitizer_malloc_hook(const void* block, std::size_t size) {
   platform::expectToFill(block, size);

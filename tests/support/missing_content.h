@@ -17,7 +17,8 @@ class MissingContent {
   ~MissingContent();
   MissingContent(const MissingContent&) = delete;
 
-  /// Names that may be missing in this test. "*" stands for all names of the kind.
+  /// Names that may be missing in this test. "*" stands for all names of the given kind, for example all
+  /// pictures.
   void allow(platform::Missing::Kind kind, std::initializer_list<std::string_view> names);
   /// From now on, a name also fails if it exists in the built content but was not loaded.
   void mustBeLoaded() { mustBeLoaded_ = true; }

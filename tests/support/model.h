@@ -31,7 +31,7 @@ class SentRequests : public engine::RemoteDataSource {
   const engine::InetAddress& getAddress() const override { return address_; }
   bool isConnected() const override { return true; }
 
-  /// The texts of all requests since the last call.
+  /// The texts of all requests that were sent since this function was last called.
   std::string take() {
     std::string texts;
     for (const auto& request : all) texts += (texts.empty() ? "" : " ") + request->toString();

@@ -77,9 +77,10 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// Orders the squares that the script does not name. The lowest are drawn first: three full columns of a
-  /// card complete no pattern. A fourth one leaves its lines one square short, so it comes later. The middle
-  /// column, which every pattern needs, comes after it.
+  /// The rank of a square that the script does not name. The balls for the lowest ranks are drawn first.
+  /// Three of the columns have the lowest rank, because they complete no pattern. The fourth column comes
+  /// later, because each line then lacks only one square. The middle column comes after it, because every
+  /// pattern needs it.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;

@@ -297,7 +297,7 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
       {"inbox dialog,hello", "ROOM dim70 DIALOG hud"},
       {"link settings", "ROOM dim70 SETTINGS HUD"},
       {"link zavi", "ROOM HUD"},
-      // a blocking notice stays, and the link waits
+      // a notice that blocks the game stays open, and links wait until it is closed
       {"DUPLICATE_LOGIN", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"link settings", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"inbox shop", "ROOM dim70 DUPLICATE_LOGIN hud"},

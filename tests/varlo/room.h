@@ -127,6 +127,7 @@ class RoomTest : public ProgramTest {
   }
 
   // Rounds.
+
   /// Presses PLAY for a round that follows the script.
   void play(const Script& script = {}) {
     chance().rounds.push_back(script);

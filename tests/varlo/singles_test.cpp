@@ -176,8 +176,8 @@ TEST_F(SinglesTest, SecretsPrintAsAnAsterisk) {
     try {
       message->fields(f);
     } catch (const Error&) {
-      // Some messages throw an error because they are incomplete. The fields that they have printed before it
-      // are checked all the same.
+      // Some messages throw an error because they are incomplete. The fields that they have printed before
+      // the error are checked all the same.
     }
     std::istringstream fields(text);
     for (std::string field; std::getline(fields, field, ',');) {

@@ -17,7 +17,7 @@ struct AnimationTest : OnScreen {
     screen = show<Component>();
     ball = screen->addQuad(10, 10, 0xFFFFFF);
   }
-  /// A callback that writes a letter.
+  /// A callback that adds the given text to `order`.
   template <class C = Callback<>>
   C note(const char* what) {
     return C(&owner, [this, what] { order += what; });

@@ -102,8 +102,8 @@ class MorveskContext : public RemoteContext {
 };
 using VarloContext = MorveskContext;
 
-// Shortcuts for the two services that are used most. They may be null before the start has finished and at
-// the end.
+// Shortcuts for the two services that are used most. They may be null before the start has finished, and
+// while the program ends.
 inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
 inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }
 

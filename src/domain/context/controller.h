@@ -39,7 +39,7 @@ class MorveskInitiator : public Object {
   static inline One<MorveskInitiator> ME;
 
   void initiate();
-  /// Lets the build profile fill the settings, once a run.
+  /// Lets the build profile fill the settings, once in each run of the program.
   void initiateProfile();
 
  private:

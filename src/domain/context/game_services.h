@@ -7,7 +7,7 @@ namespace domain {
 
 class StatsMoney;
 
-/// What the model needs from the game. The game sets its own class at the start:
+/// What the classes in `domain/` need from the game. The game sets its own class at the start:
 /// `GameServices::ME.use<VarloGameServices>()`.
 class GameServices : public Object {
  public:

@@ -19,16 +19,18 @@ class Product;
 class Rollback;
 class SecondaryScreen;
 
-/// The player's bar of money, as the model sees it: `hud()`. Every program's bar does all of this.
+/// The bar that shows the player's money, as the classes in `domain/` know it: `hud()`. Every program's bar
+/// has the functions of this class.
 ///
-/// What only some bars have is an interface of the feature that needs it, for example `VipServices`. A bar
-/// that has it derives from it too, and `hud<VipServices>()` finds it.
+/// Functions that only some bars have are in interfaces of single features, for example `VipServices`. A bar
+/// with these functions also derives from that interface, and `hud<VipServices>()` finds it.
 ///
 /// Money that is booked can be locked: it belongs to the player, but the counters show the balance without it
 /// until the coins that fly there have landed and `unlock` their share.
 class HudServices : public Object {
  public:
   // Money.
+
   /// Books `money` times `multiply` and redraws the counters. With -1 for `multiply`, money that was taken is
   /// given back.
   void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
@@ -63,14 +65,15 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// Like `updateStatsWithObjects`, which throws when the money is both cash and coins. This function takes
-  /// both, but without `objects` that fly to the counters it unlocks only the cash.
+  /// Like `updateStatsWithObjects`, but also for money that is both cash and coins, for which the other
+  /// function throws. If there are no `objects` to fly to the counters, only the cash is unlocked.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
   virtual void addCoinsThruPath2(const Ref<Object>& piece) = 0;
 
   // Purchases.
+
   /// Handles the store's answer to a purchase. On success the money must be on the balance when this returns.
   /// Otherwise the purchase counts as not delivered, and this is called again later.
   virtual void processPayment(const Ref<Product>& product, bool success) = 0;
@@ -85,6 +88,7 @@ class HudServices : public Object {
   virtual SecondaryScreen* getStoreScreen() = 0;
 
   // Screens.
+
   /// Whether there is a network. If not, the player is told.
   bool checkNetwork() const;
   /// Whether the player has a profile in the game or is logged in to the social network. If not, he is told

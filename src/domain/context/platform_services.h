@@ -62,8 +62,8 @@ class FacebookServices : public Object {
 };
 
 /// The services of the platform that the program runs on: its identity, network state, store, dialogs and
-/// notifications. A platform overrides the functions that it supports. The answers here are those without the
-/// service.
+/// notifications. A platform overrides the functions that it supports. A function that it does not override
+/// answers as if the platform did not have that service, or throws.
 class PlatformServices : public FacebookServices {
  public:
   FacebookServices& facebookServices() { return *this; }
@@ -83,7 +83,7 @@ class PlatformServices : public FacebookServices {
     unsupported("removeNetworkChangeListener");
   }
 
-  // The social network's session.
+  // These functions start, end and watch the player's session in the social network.
   virtual bool facebook() const { return false; }
   virtual void registerFacebookStatsChangeListener(Callback<bool>) {
     unsupported("registerFacebookStatsChangeListener");

@@ -23,7 +23,7 @@ class MorveskProfile : public Object {
   virtual Ref<RemoteDataSource> createMasterLoginDataSource() = 0;
   virtual Ref<RemoteDataSource> createMailerDataSource() = 0;
 
-  /// When false, the logger does not report a fatal error but throws it on.
+  /// When false, the logger does not report a fatal error but throws it again.
   virtual bool shouldCatchErrors() const { return true; }
   virtual bool production() const = 0;
   virtual bool homolog() const = 0;
@@ -31,7 +31,7 @@ class MorveskProfile : public Object {
   virtual bool shouldLoadPolicyFiles() const { return true; }
   virtual bool translationTestMode() const { return false; }
   virtual bool composer() const { return false; }
-  /// True for the program with one room.
+  /// Whether this is the program with one room.
   virtual bool singles() const { return false; }
   virtual std::vector<std::string> getLoginEndpoints() const { return {}; }
   virtual bool guest() const { return false; }

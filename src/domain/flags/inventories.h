@@ -29,7 +29,7 @@ class FlagInventory {
 
   static const FlagInventory VIBRATION_PROMPTED, VIBRATION_OFF, FX_OFF, MUSIC_OFF, ELS_PROBLEM, FEEDBACK_SENT,
       GAME_CENTER_SIGN_IN_FAILED, FB_FIRST_LOGIN, PUSH_FIRST_ACCEPT, CAN_CHANGE_PROFL_NAME;
-  // Flags that the server sets and the model reads.
+  // The server switches these flags on when the program should show the question for the age, or a tutorial.
   static const FlagInventory SHOW_AGE_POPUP, TRUNDA_TUTORIAL_PENDING, HALVUK_TUTORIAL_PENDING;
 };
 

@@ -44,7 +44,8 @@ class Echo : public Object {
   std::string toString() const;
 };
 
-/// Asks the login server for its first answer, until that arrives. The login waits for it.
+/// Asks the login server for its first answer (`Echo`), again and again until the answer arrives. Only then
+/// does the program log the player in.
 class EchoCommand : public HttpCommand {
  public:
   static inline One<EchoCommand> ME;

@@ -34,8 +34,8 @@ class MainStats : public Object {
 
   /// Replaces the record by the server's, and adds the changes that the server does not know yet.
   void reset(Ref<Stats> stats, Update update);
-  /// Call this before another player's record arrives. It drops all changes that have not arrived, so that
-  /// they do not count for the new player, and the waiters of `whenDelivered`.
+  /// Call this before another player's record arrives. It drops the changes that the server has not
+  /// confirmed, because they would count for the new player. It also drops the waiters of `whenDelivered`.
   void disown();
   /// Calls the waiter when the player's record has arrived from the server, or now if it is there.
   void acquire(Callback<> waiter);
@@ -89,7 +89,7 @@ class MainStats : public Object {
   // Corrections from the server. They change the player's record, but are not sent back.
   void resetMoney(const StatsMoney& money);
   void resetWelcome();  ///< sets the coins to 0
-  /// Switches these flags on. In spite of the function's name, the others stay as they are.
+  /// Switches the given flags on. In spite of the function's name, the others stay as they are.
   void resetFlags(const StatsFlags& flags);
   void removeFlags(const std::vector<std::int32_t>& ids);
 
@@ -109,7 +109,7 @@ class MainStats : public Object {
   /// Gives the player experience for spent money. Null in a program where spending gives no experience.
   std::unique_ptr<XpListener> xpListener;
 
-  // Called by an update when it is made and when it is answered.
+  // A `StatsUpdate` calls `sent` when it is made, and `answered` when the server has answered it.
   void sent(StatsUpdate& update) { underWay_.sent(update); }
   void answered(StatsUpdate& update) { underWay_.answered(update); }
 
@@ -132,6 +132,7 @@ class MainStats : public Object {
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
   // The following members hold the changes that the server may not have yet.
+
   /// prices that `reserve` has booked; each is sent only when the server has confirmed what it pays for
   std::vector<Ref<Stats>> reserved_;
   Batch pending_;  ///< changes for the next update, the oldest first

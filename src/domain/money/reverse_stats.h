@@ -45,7 +45,7 @@ class CreditServices {
  public:
   /// Shows money from the server. False while that is impossible: then call this again later.
   virtual bool notifyReverseStats(const ReverseStatsList& list) = 0;
-  /// Shows a reward of the game, with a text of the dictionary.
+  /// Shows a reward that the player can collect, with the text that the dictionary has for `key`.
   virtual void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) = 0;
 
  protected:

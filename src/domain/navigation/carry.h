@@ -23,7 +23,7 @@ class Carry {
  public:
   explicit Carry(Value::List entries) : entries_(std::move(entries)) {}
 
-  /// The list's value at that place. Null when the list is shorter.
+  /// The value at position `index` of the list. Null when the list is shorter.
   Value operator[](std::size_t index) const { return index < entries_.size() ? entries_[index] : Value(); }
 
   std::string text(std::size_t index) const;
@@ -32,7 +32,7 @@ class Carry {
   double number(std::size_t index, double fallback) const;
   bool flag(std::size_t index, bool fallback = false) const;
   Handler handler(std::size_t index) const;
-  /// The handler at that place of the list. When the list has none there, a handler that does nothing.
+  /// The handler at position `index` of the list. When there is none, a handler that does nothing.
   Handler optionalHandler(std::size_t index) const;
 
   template <class T>

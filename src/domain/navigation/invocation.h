@@ -34,7 +34,8 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     DO_NOT_KILL_AUTO = 1 << 14,  ///< this flag has no effect on the screen; it is only printed in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
-    // Flags for the rows in the tables of screens, not for those who open a screen.
+    // The following values belong in the rows of the tables of screens. Do not pass them when you open a
+    // screen.
 
     /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
     /// never dropped.
@@ -45,7 +46,8 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open
     /// after this popup the screen stays dark for a moment, so that it does not flash when a page follows
     KEEPS_DIM = 1 << 23,
-    BEHIND_CHAT = 1 << 24,  ///< the notice does not hide an open chat, which shows a notice itself
+    /// the notice does not hide an open chat, because the chat's window shows a notice of its own
+    BEHIND_CHAT = 1 << 24,
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 
@@ -73,7 +75,8 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   /// Builds the screen's component and returns it. Call this once. Throws when the screen has no controller
   /// or it made nothing.
   const Ref<DisplayObject>& startController();
-  /// True while the component is being built. The controller may open and close other screens meanwhile.
+  /// True while `startController` is building the screen. Other screens may be opened and closed in that
+  /// time.
   bool isStarting() const { return starting_; }
   /// Disposes of the component that this invocation has built.
   void releaseController();

@@ -34,7 +34,8 @@ class NavigationServices : public Object {
   /// True when the player sees the primary screen with nothing over it: no page, popup or dialog, no menu and
   /// no chat. Things that act for the player, such as autoplay, wait until this is true.
   virtual bool primaryInFront() const { return !secondary() && !popup(); }
-  /// Updates which parts of the picture lie over which. Call this after adding a part of the bar.
+  /// Puts the parts of the picture into the right order, from back to front. Call this after adding a part of
+  /// the bar.
   virtual void arrange() {}
   /// Whether the screen's pictures are still being loaded.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
@@ -95,9 +96,9 @@ class NavigationServices : public Object {
   virtual void gameExitLock(bool on) {}
   /// Opens waiting screens, if they may open now.
   virtual void triggerQueues() {}
-  /// When off, waiting screens do not open by themselves.
+  /// Sets whether screens that wait in the queues may open by themselves.
   virtual void queueMode(bool on) {}
-  /// When on, all popups wait except urgent ones.
+  /// While this is set, all popups wait in the queue, except urgent ones.
   virtual void forcePopupQueue(bool on) {}
 
   // The program.
@@ -106,6 +107,7 @@ class NavigationServices : public Object {
   virtual void notifyAppDeactivation() {}
 
   // Waiting for the server.
+
   /// Dims and blocks the screen while the program waits for an answer of the server.
   virtual void syncing(bool on) = 0;
   /// Shows or hides the notice that requests wait for the network.
@@ -119,7 +121,8 @@ class NavigationServices : public Object {
   /// given.
   virtual void campaignAlert(int answer) {}
 
-  // Layers of the root display.
+  // The program's picture has layers, such as the one for the login. These functions fill, show and hide
+  // them.
   virtual void addMain(const Ref<DisplayObject>& component) {}
   virtual void removeMain(const Ref<DisplayObject>& component) {}
   virtual void showMain(bool visible) {}
@@ -145,6 +148,7 @@ class NavigationServices : public Object {
   virtual void disableFlattens() {}
 
   // The window of the chat.
+
   /// Makes the chat's window. False for a player who may not chat.
   virtual bool createZuv() { return false; }
   virtual void disposeZuv() {}

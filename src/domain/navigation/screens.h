@@ -55,7 +55,7 @@ class AssetLoaderPreTask : public InvocationPreTask {
   Ref<MultiSemaphore> gate_;
 };
 
-/// A callback for the opening or the closing of a screen.
+/// A callback that is called when a screen opens or closes. It gets that screen.
 using InvocationCallback = Callback<NonPrimaryScreen&>;
 
 /// A row in a table of screens (`Screens`, `MorveskScreens`). It has the screen's name and behaviour, and the

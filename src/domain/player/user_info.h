@@ -25,7 +25,7 @@ struct UserPicture {
 /// platform and the VIP badge on his photo.
 class FBUserAnnex : public RequestReplyDto {
  public:
-  /// The picture number of players in the program with one room.
+  /// The value of `pix` for players in the program with one room.
   static constexpr int SINGLES = -1;
 
   explicit FBUserAnnex(std::string uid = "") : uid(std::move(uid)) {}

@@ -8,7 +8,8 @@ namespace domain {
 /// The server's state of the free spin, with the product that is offered.
 class LuckySpin : public ReplyDto {
  public:
-  std::int32_t paymentItemIndex = 0;  ///< the slot of the offered product
+  /// number of the wheel's slot with the product that is offered for sale
+  std::int32_t paymentItemIndex = 0;
 
   std::int64_t remainingSecs() const { return left_.secondsToExpire(); }
   bool canSpin() const { return remainingSecs() <= 0; }
@@ -67,7 +68,8 @@ class LuckySpinSession : public Object {
   Ref<LuckySpinCollectableItems> collectables;
   bool onBoard = false;  ///< a screen shows the spin and will pay it; else it is paid without a screen
 
-  /// The money in the next slot. Empty when the slot has a product or does not exist.
+  /// The money in the slot where the wheel stops next. Empty when that slot has a product, or when the wheel
+  /// does not stop again.
   StatsMoney payout() const;
 };
 

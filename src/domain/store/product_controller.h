@@ -50,7 +50,7 @@ class ProductController : public Object {
   bool waitingCallback_ = false;
 };
 
-/// Finds special products in the catalogue.
+/// Finds special products in the catalogue: the deal of the day and the VIP packs.
 class ProductsController : public Object {
  public:
   static inline One<ProductsController> ME;
@@ -62,8 +62,8 @@ class ProductsController : public Object {
   Ref<VarloProduct> resolveDeal() const;
   /// The deal of the day. Null when the server has not chosen one.
   Ref<VarloProduct> findDeal() const;
-  /// The VIP pack with this kind of money for players with so many VIP stars. Players without stars get the
-  /// first pack, but locked.
+  /// The VIP pack that gives money of the kind `category`, for a player with `stars` VIP stars. Players
+  /// without stars get the first pack, but locked.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;
   /// What the pack's money would cost at the price of the smallest pack. "" when that is not more than the

@@ -28,7 +28,8 @@ class Dictio {
   static std::string lower(std::string_view key, const Params& params = {});
   static std::string eval(bool condition, std::string_view trueKey, std::string_view falseKey,
                           bool uppercase = false);
-  /// A random one of the texts for key1, key2 and so on. If there are none, the text for the key itself.
+  /// Some texts have variants, whose keys end in 1, 2 and so on. Returns one of them at random, or the text
+  /// for `key` itself if there are no variants.
   static std::string random(std::string_view key);
   static bool contains(std::string_view key);
   /// Replaces the references (`%key%`) and the places for values (`@name@`) in a text.
@@ -38,7 +39,7 @@ class Dictio {
   static void put(std::string key, std::string text);
   /// Adds the text for buying cards, which only the application "varlo" has. Call this once.
   static void initiate();
-  /// When on, missing texts are not logged.
+  /// Sets whether missing texts are left out of the log.
   static void ignoreMisses(bool on);
 
   /// Call this for each text from the server. One run in twenty remembers the keys, and reports those whose

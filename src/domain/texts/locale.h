@@ -13,7 +13,7 @@ class AmfOutput;
 
 namespace domain {
 
-/// The separators of numbers.
+/// The characters that separate thousands and decimals in a number.
 struct NumericFormat {
   std::string_view thousandSeparator;
   std::string_view decimalSeparator;

@@ -47,7 +47,7 @@ std::int32_t Analytics::asInt(const std::string& key) const {
   return whole ? *whole : 0;
 }
 
-/// Calls each engine in order. When one throws, the engines after it are not called.
+/// Passes each analytics engine to `work`, in order. When that throws, the engines after it are left out.
 template <class Work>
 void Analytics::tellAll(Work work) {
   tried([&] {

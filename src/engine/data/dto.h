@@ -73,7 +73,7 @@ class ReplyDto : public Dto {
 /// A message that both the client and the server can send.
 class RequestReplyDto : public Dto {};
 
-// Markers. A message class inherits the ones that apply to it.
+// Each of these markers says how a message is handled. A message class inherits the markers that apply to it.
 struct Discardable {};      ///< the request is dropped while another one of its class waits or is being sent
 struct HighPriority {};     ///< the request goes to the front of the queue
 struct Syncable {};         ///< the request is sent only when no other request still waits for its answer
@@ -84,7 +84,8 @@ struct LogIgnore {};              ///< left out of the log
 struct IgnoreCommandFailure {};   ///< the message may be ignored: it is no error when no command handles it
 /// the request is never sent by the program with one room, whose server does not know it
 struct SinglesInterceptable {};
-struct WithoutContent {};  ///< the request carries no data, so only one of its class waits at a time
+/// the request carries no data, so a second one is not queued while one of its class waits
+struct WithoutContent {};
 
 /// Requests of one class arrive in order: each waits until the one before it has arrived, even if that must
 /// be sent several times.

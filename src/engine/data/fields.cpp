@@ -215,8 +215,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // When this list stands within others, the same error also ends the reading of those, and each of them
-  // calls this function with it. So report it only once.
+  // When this list is an item of another list, the same error also ends the reading of that outer list, which
+  // then calls this function too. So report the error only once.
   Utils::logErrorUnique(error, false);
 }
 

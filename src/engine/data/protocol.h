@@ -8,8 +8,8 @@
 
 namespace engine {
 
-/// The server reports an error that ends the session. The error's text decides which of the events is
-/// dispatched.
+/// The server reports an error that ends the session. The error's text decides which of this class's events
+/// is dispatched.
 class ErrorDto : public ReplyDto {
  public:
   static inline Event<> UNKNOWN{"UNKNOWN"};  ///< for every other text

@@ -28,7 +28,7 @@ class AssetDumper : public Object {
   /// true when this session reports its unused pictures; only then do the sets of pictures note which ones
   /// are used
   bool REMOTE_DUMP_USES;
-  bool PRINT_LIVE_CACHES = false;  ///< for developers: log what is loaded on every ping
+  bool PRINT_LIVE_CACHES = false;  ///< for developers: at every ping, list the loaded pictures in the log
 
   void registerAssets(AbstractAssets& assets) { assets_.emplace_back(&assets); }
   void registerLiveCaches(AbstractAssets& assets) { liveCaches_.emplace_back(&assets); }

@@ -27,7 +27,7 @@ class DeliverProblemHandler : public Object {
 
   /// Call this when a request has failed.
   void notify(const std::string& errorMessage, const Ref<Dto>& request, RemoteDataSource* remote);
-  /// The program ends: sends all waiting requests now.
+  /// Called when the program ends. Sends all waiting requests at once.
   void hurry();
 
  protected:

@@ -15,9 +15,10 @@ class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
-  /// Notes the newest request for each target. Call this for every new request, even if it is sent later.
+  /// Notes which `Overwritable` request for each target is the newest. Call this for every new request, even
+  /// if it is sent later.
   void note(const Dto& request);
-  /// Whether a newer request sets the same target, so that this one need not be sent again.
+  /// Whether a newer request sets the same value, so that this one need not be sent again.
   bool outdated(const Dto& request) const;
 
   /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.

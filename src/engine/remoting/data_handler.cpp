@@ -44,7 +44,7 @@ void DataHandler::handle(const Ref<Dto>& message) {
   if (!isMarked<LogIgnore>(*message)) Utils::log(" > " + message->toString());
   auto found = commands_.find(typeid(*message));
   if (found != commands_.end()) {
-    // a copy, because the command may put another one in its own place while it runs
+    // a copy, because the command may register another command for the same class while it runs
     auto command = found->second;
     return CommandDispatcher::ME->dispatch(command, message);
   }

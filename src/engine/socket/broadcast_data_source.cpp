@@ -51,7 +51,8 @@ void BroadcastDataSource::dispose() {
   if (std::exchange(disposed_, true)) return;
   if (controller_) {
     controller_->release();
-    // the controller itself may have called this function, so it must live until the end of the frame
+    // the controller itself may have called this function, so the controller must live until the end of the
+    // frame
     Loop::ME->bury(controller_);
   }
   handler_ = {};

@@ -34,7 +34,8 @@ class ByteStreamInput final : public AmfInput {
  private:
   std::string readUtf();
   int depth_ = 0;
-  std::vector<std::string> lastAliases_;  ///< the first aliases that were read; an error message shows them
+  /// the aliases that stood in front of the first objects; the error about an unknown alias lists them
+  std::vector<std::string> lastAliases_;
 };
 
 }  // namespace engine

@@ -51,7 +51,7 @@ void PolicyLoader::end(const std::string& policyUrl, const std::string& how) {
   Utils::log("Policy " + policyUrl + " " + how);
   ended.mapped().timeout->dispose();
   ended.mapped().socket->close();
-  // the socket itself may have called this function, so it must live until the end of the frame
+  // the socket itself may have called this function, so the socket must live until the end of the frame
   Loop::ME->bury(ended.mapped().socket);
 }
 

@@ -47,7 +47,7 @@ void SocketChannelController::onConnect() {
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
   // `setSocket` sends the objects that waited for the connection, and throws when one of them cannot be
   // written. The connection stands all the same, so the error must not keep the next line from telling the
-  // handler.
+  // handler that there is a connection.
   guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }
@@ -59,7 +59,7 @@ void SocketChannelController::onBreak(const std::string& how, bool ioError) {
   Utils::log("disconnected " + address_.toString() + " " + how);
   // after garbled data the socket is still open; if it were not closed here, the server would go on sending
   socket_->close();
-  // the socket itself may have called this function, so it must live until the end of the frame
+  // the socket itself may have called this function, so the socket must live until the end of the frame
   Loop::ME->bury(std::exchange(socket_, nullptr));
   if (ioError && IpRouter::ME->routingIpV4()) IpRouter::ME->failIpV4();
   double upTime = connectedAt_ > 0 ? DeviceClock::ME->steadySeconds() * 1000 - connectedAt_ : 0;

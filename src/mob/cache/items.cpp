@@ -85,7 +85,8 @@ void CachedUserDumps::networkStateChange(bool connected) {
   Cache::ME->dispatchCachedUserDumps();
   if (list_.empty()) return;
   log("NETWORK");
-  // While the channel is down, a sent report is added to this list again. The limit prevents an endless loop.
+  // While the server cannot be reached, `sendLogin` puts the report back into `list_`. `MAX_LOOPS` keeps this
+  // loop from running forever.
   for (int sent = 0; !list_.empty(); ++sent) {
     if (sent == MAX_LOOPS) return;
     Ref<UserDump> dump = list_.front();

@@ -62,7 +62,8 @@ class CachedProps : public RequestReplyDto {
   void musicEnabled(bool on) { put("musicEnabled", on); }
   bool fxEnabled() const { return props_.asBooleanOr("fxEnabled", true); }
   void fxEnabled(bool on) { put("fxEnabled", on); }
-  // Codes of locales. No value while unknown.
+  // The codes of the language of the game's texts and of the player's group of languages. No value while
+  // unknown.
   std::optional<std::string> translationLocale() const { return props_.asStringOrNull("translationLocale"); }
   void translationLocale(const std::string& code) { put("translationLocale", code); }
   std::optional<std::string> groupLocale() const { return props_.asStringOrNull("groupLocale"); }

@@ -22,9 +22,9 @@ class CommonAndroidUtils : public Object {
   const Value& systemInfo();
   static Value parseProperties(std::string_view text);
 
-  /// Stores the id in the setting "hardwareId" and opens the gate `SYSTEM_PROPS_PERMISSION`. If the device
-  /// needs a permission for this, both wait for the user's answer. The user is asked once in the life of the
-  /// installation.
+  /// Stores the id in the setting "hardwareId" and opens the gate `SYSTEM_PROPS_PERMISSION`. If the program
+  /// needs the user's permission to read the id, this happens only after the user has answered. The user is
+  /// asked once in the life of the installation.
   void setHardwareId();
   /// Whether the user allows the program to read the phone's ids, such as the IMEI.
   bool canCollectIMEI = false;
@@ -46,7 +46,8 @@ class AndroidHardwareIdValidator {
  public:
   AndroidHardwareIdValidator() = delete;
 
-  /// The index of the id in the list of such shared ids. No value for a good one.
+  /// Looks the id up in the list of ids that many devices share, and returns its index there. No value when
+  /// the id is not in the list.
   static std::optional<int> bogus(std::string_view hardwareId);
 };
 

@@ -12,7 +12,7 @@ class CoreMobileServices : public Object {
  public:
   static inline One<CoreMobileServices> ME;
 
-  /// The function is called at once, and again after each change of the network.
+  /// `updateNetworkState` is called at once, and again after each change of the network.
   void initiate(Callback<> updateNetworkState);
 
   bool network() const;  ///< the device is connected; this does not mean that the server can be reached

@@ -29,7 +29,8 @@ class MobLeaderboard : public Object {
   virtual void onSubmitted(const Value&) {}
 };
 
-/// Sends scores to the leaderboards, which have names in the game. Does nothing while there is no service.
+/// Sends scores to the leaderboards. The game calls each one by a name of its own, and `setDictionary` gives
+/// the service's ids for these names. Without a service nothing is sent.
 class LeaderboardController : public Object {
  public:
   static inline One<LeaderboardController> ME;

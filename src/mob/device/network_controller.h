@@ -61,7 +61,8 @@ class NetworkController : public Object {
   }
   void dump();
 
-  /// Dispatched after each check, as soon as the program's controllers exist.
+  /// Dispatched after each `check`, with whether there is a network. Not dispatched before the program's
+  /// controllers exist.
   Event<bool> NETWORK_STATE_CHANGE{"NETWORK_STATE_CHANGE"};
 
  private:

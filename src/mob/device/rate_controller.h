@@ -33,7 +33,8 @@ class RateController : public Object {
   static inline One<RateController> ME;
   static constexpr double DELAY = 5;  ///< seconds
 
-  /// Call this once. Does nothing if the player has already rated or refused for good.
+  /// Sets and starts the engine that asks for the rating. Call this once. Does nothing if the player has
+  /// already rated or refused for good.
   void initiate(Ref<RateEngine> engine);
   void setRelevantEvent(Event<>& event) { event.listen({this, &RateController::relevantEvent}); }
   void setLockDisabledEvent(Event<>& event) { event.listen({this, &RateController::lockDisabled}); }

@@ -43,7 +43,7 @@ class FBEngine : public Object {
                                   const Ref<Bitmap>& image) = 0;
   virtual void presentFacebookPageOrProfile(const std::string& pageId) = 0;
   virtual bool checkPermission(const std::string& permission) const = 0;
-  /// Asks the player for a permission. A new login status follows.
+  /// Asks the player for a permission. Afterwards the engine reports the login status again.
   virtual void requestFbPermission(const std::string& permission) = 0;
 };
 

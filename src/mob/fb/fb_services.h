@@ -22,7 +22,8 @@ class VarloFBServices : public FBServices {
   /// Adds the game's links to the settings, where they are not set yet.
   void uploadProps() override { putAllLinks(false); }
 
-  // The page has the session, so the player is always connected.
+  // The program runs inside a page of the social network, where the player is always logged in. So there is
+  // nothing to connect.
   bool facebook() const override { return true; }
   void registerFacebookStatsChangeListener(Callback<bool>) override {}
   void removeFacebookStatsChangeListener(const Callback<bool>&) override {}

@@ -15,7 +15,7 @@ class HostPage : public Object {
 
   virtual bool available() const { return false; }
   virtual void call(const std::string& function, const Value::List& arguments = {}) {}
-  /// The callback gets up to two values from the page.
+  /// Registers a callback that the page's script can call by the name `function`, with up to two values.
   virtual void listen(const std::string& function, Callback<const Value&, const Value&> callback) {}
 };
 

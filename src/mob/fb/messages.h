@@ -21,7 +21,7 @@ class OHello : public RequestDto {
 /// The server's message that lists which items of the store are not for sale now.
 class OpenCredits : public ReplyDto {
  public:
-  /// The server's latest list of these items, or null when it has sent none.
+  /// The latest message of this class, or null when the server has sent none.
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 

@@ -21,7 +21,8 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  // the lists for sounds are always in `needs/`, because singles and rooms share them
+  // `needsFolder()` differs between singles and rooms, but they share the lists of needed sounds, which are
+  // always in `needs/`
   if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();

@@ -22,7 +22,8 @@ namespace mob {
 
 // --- pictures, fonts and data
 
-/// One load. It reads all its assets at the same time and ends when the last one is there.
+/// Loads the given assets into their packs. All files are read at the same time, and `done` is called after
+/// the last one.
 class AssetsCallback : public Object {
  public:
   explicit AssetsCallback(MobileAssets assets) : assets_(std::move(assets)) {}

@@ -25,11 +25,12 @@ class LoaderManager : public Object {
   /// so one that is loaded already is only counted up. When another load is filling one of the packs, this
   /// load waits for it.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
-  /// Loads the packs of a key and of the keys joined to it, beginning in the next frame.
+  /// Loads the pack with the given key, and the packs that are always loaded together with it. Begins in the
+  /// next frame.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
-  /// Loads the packs of a key and of the keys joined to it, beginning now. If everything is loaded already,
-  /// the callback is called before this returns.
+  /// Like `loadAssetsIntern`, but begins now. If all these packs are loaded already, the callback is called
+  /// before this returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
   /// Call this when a screen no longer needs the packs that it has loaded.
   void releaseAssets(const std::string& key);

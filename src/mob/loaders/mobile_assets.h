@@ -46,7 +46,7 @@ class CommonMobAssetsManager : public Object {
  public:
   static inline One<CommonMobAssetsManager> ME;
 
-  /// Registers all keys. Called once.
+  /// Registers the program's packs, each with its key and its list of files. Called once.
   virtual void initiate() {}
 
   /// The folder with the lists of what each archive must contain.

@@ -155,8 +155,8 @@ void GooglePlayPaymentsEngine::inventoryLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
   auto product = byStoreId(purchase.itemId);
   if (!product) {
-    // Only log this: perhaps the list of products has not arrived yet. The item stays owned in the store, so
-    // the next search for owned items finds it again.
+    // Only log this error: perhaps the list of products has not arrived yet. The item stays owned in the
+    // store, so the next search for owned items finds it again.
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
@@ -221,8 +221,8 @@ void GooglePlayPaymentsEngine::consume(const MobPayment& payment) {
   if (!available() || inventoryLoadsHits_ == 0) {
     return Utils::logError(MorveskError("cannot consume product"), false);
   }
-  // The player may have bought the item again. Then the store has another token for it, and this request
-  // would consume the later purchase.
+  // If the store has another token for the item, the player has bought it again. Do not consume it then,
+  // because that would consume the later purchase.
   auto owned = owned_.find(item);
   if (owned == owned_.end() || owned->second != google->token) return;
   bool added = consumptionQueue_.insert(item).second;
@@ -267,7 +267,7 @@ void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
     consumptionQueue_.erase(event.itemId);
     loadInventory();
     logError(event.type, "Item Already Owned");
-  } else if (says("response: 4:")) {  // the item cannot be sold, perhaps because the player owns it
+  } else if (says("response: 4:")) {  // the item cannot be sold: perhaps the player owns it already
     loadInventory();
     logError(event.type, "response: 4:");
   } else if (says("A purchase is already in progress")) {

@@ -58,7 +58,7 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
   void retryLater(Retry& retry);
   void retryNow(Retry& retry);
 
-  bool created_ = false;  ///< the billing service is available
+  bool created_ = false;  ///< the phone supports billing, and its billing service could be created
   bool serviceReady_ = false;
   int inventoryLoadsHits_ = 0;
   int inventoryLoadsFails_ = 0;

@@ -152,8 +152,8 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // Loading the inventory asks the server about this purchase again. Without a network the first request is
-  // still waiting, and another one would only wait behind it.
+  // Loading the inventory sends this purchase to the server again. Without a network that is useless: the
+  // first request is still waiting to be sent, and the second would only wait behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 

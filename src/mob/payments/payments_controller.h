@@ -54,6 +54,7 @@ class PaymentsController : public Object {
 
   // Gifts do not change the balance. The HUD passes them on to the friend. The item stays owned in the store
   // until `settleGift` is called.
+
   /// The id of the friend who gets this product as a gift, or "".
   std::string giftFriend(const Product& product) const;
   /// Call this when the server has given the product to the friend, or has stored it for later.

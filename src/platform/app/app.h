@@ -62,7 +62,8 @@ class App : public Object {
   /// the program waits for the request, up to two seconds.
   Signal<bool&> busy;
 
-  static constexpr int BACK = 16777238;  ///< a phone's back key, which is Escape on a computer
+  /// key code of a phone's back key; on a computer, Escape has the same code
+  static constexpr int BACK = 16777238;
 
   virtual const Screen& screen() const = 0;
   /// A stage above the 2D layer. Its units are screen pixels. It also works when there is no 2D layer.

@@ -49,7 +49,8 @@ int keyCodeOf(SDL_Keycode key) {
     case SDLK_RGUI:
       return 91;
     default:
-      // enter, space, tab and digits have the same codes in the game and in the system
+      // no conversion for enter, space, tab and digits, which have the same codes in the game and in the
+      // system
       return key > 0 && key < 128 ? key : 0;
   }
 }

@@ -65,7 +65,8 @@ class Window : public Surface {
     std::uint32_t color = 0;
     int width = 0;
     int height = 0;
-    /// the number of texture changes so far; when it grows, the picture may look different
+    /// how many changes to textures there had been since the program's start; after a further one, the next
+    /// frame may look different
     unsigned pictures = 0;
     bool operator==(const Frame&) const = default;
   };

@@ -283,7 +283,7 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
   if (heardAbove(event)) return;
-  // a shortcut such as Control+C, which means nothing to the game
+  // the game does not get shortcuts such as Control+C, or it would take them for the plain key
   if (down && (control_ || alt_ || super_)) return;
   if (!writes_) {
     overlay_->keys(event);

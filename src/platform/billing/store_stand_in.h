@@ -63,7 +63,7 @@ class StoreStandIn : public Billing {
   void keep(const std::vector<BillingPurchase>& items);
 
   bool running_ = false;
-  bool asking_ = false;  ///< the dialog of a purchase is open
+  bool asking_ = false;  ///< the dialog of a purchase is open; a second purchase fails until it is closed
   std::deque<std::pair<Call, Outcome>> prepared_;
 };
 

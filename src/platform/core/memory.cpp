@@ -9,7 +9,8 @@ namespace platform {
 
 void keepMemory() {
   mallopt(M_TRIM_THRESHOLD, 64 << 20);
-  // Blocks of 4 MB or more, such as textures and archives, still go back to the system when they are freed.
+  // When blocks of 4 MB or more are freed, such as textures and archives, they go back to the system. The
+  // program keeps only smaller ones.
   mallopt(M_MMAP_THRESHOLD, 4 << 20);
 }
 

@@ -85,7 +85,8 @@ Ref<Base> share(Object*, std::enable_shared_from_this<Base>* object) {
 /// Makes a shared object: `addComp(make<ConfirmationButton>(24, "PLAY"))`.
 template <class T, class... Args>
 Ref<T> make(Args&&... args) {
-  // `std::make_shared` would generate code for each class. This uses one of a few base classes instead.
+  // `std::make_shared` would generate code for each class. `share` is only generated for a few base classes,
+  // which keeps the program small.
   if constexpr (std::derived_from<T, Object>) {
     T* object = new T(std::forward<Args>(args)...);
     if constexpr (requires { detail::share(object, object); }) {

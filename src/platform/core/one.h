@@ -60,7 +60,7 @@ class One : detail::Lazy {
   /// The object, or null if it has not been made yet.
   T* peek() const { return static_cast<T*>(object_); }
 
-  /// From now on the object is one of the derived class D. An existing object is destroyed.
+  /// From now on, the object is made from the derived class `D`. An existing object is destroyed.
   template <std::derived_from<T> D>
   void use() {
     maker_ = []() -> void* { return static_cast<T*>(new D); };

@@ -91,8 +91,9 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  // The templates above pass these types to the private constructors below. So the code of the constructors
-  // is compiled only once, and not in thousands of places.
+  // The public constructors for numbers, Booleans and objects are templates, which are used in thousands of
+  // places. They only wrap the value in one of these types and call a private constructor, whose code is
+  // compiled once.
   struct Truth {
     bool value;
   };

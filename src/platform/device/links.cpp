@@ -39,7 +39,8 @@ bool Links::open(const std::string& address) {
   return true;
 }
 
-/// SDL's own function is not used, because it reports success even when no browser can be found.
+/// SDL's own function for opening a page is not used, because it reports success even when no browser can be
+/// found.
 void Links::launch(const std::string& address) {
   std::string program = "xdg-open", page = address;
   char* arguments[] = {program.data(), page.data(), nullptr};

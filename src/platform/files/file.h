@@ -85,8 +85,8 @@ class File {
 
   /// Reads the whole file now. Throws an `Error` when that fails.
   Bytes read() const;
-  /// Reads the whole file later. Answers exactly once, unless the returned job is dropped. The job need not
-  /// be kept.
+  /// Reads the whole file later. Answers exactly once, unless `drop` is called for the returned job. The
+  /// caller may ignore the job.
   Ref<Job> read(Callback<FileContent&> answer) const;
 
   bool operator==(const File&) const = default;

@@ -39,8 +39,8 @@ void view(const Target& target) {
   glViewport(0, 0, target.width, target.height);
 }
 
-/// Whether the target counts its rows from the bottom, as only the window does. The program counts from the
-/// top.
+/// Whether the picture must be turned upside down for this target. The game counts rows from the top, but
+/// OpenGL counts those of the window from the bottom.
 bool upsideDown(const Target& target) { return !target.texture; }
 
 void use(const FlatProgram& program, const Target& target) {
@@ -197,7 +197,8 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  last.masks = 0xFF;  // no batch has so many masks, so the first one always sets the stencil
+  // a number of masks that no batch has, so that the first batch differs from it and sets the stencil
+  last.masks = 0xFF;
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
   Smoothing smoothing{};  // the smoothing that was set for the bound texture

@@ -16,7 +16,8 @@ void main() {
   tint = color;
 })";
 
-/// Quads without a texture have texture coordinates far outside. So they need no shader of their own.
+/// Draws quads with and without a texture, so that both can share a draw call. Quads without one are
+/// recognised by their texture coordinates, which are below -1000.
 inline constexpr char picture[] = R"(#version 300 es
 uniform sampler2D picture;
 in highp vec2 at;
@@ -127,7 +128,7 @@ void main() {
                      (spot.z * (FAR + NEAR) - 2.0 * FAR * NEAR) / (FAR - NEAR), spot.z);
 })";
 
-/// The light comes from the upper left, in front of the picture.
+/// Colours the surface of a solid object. The light comes from the upper left, in front of the picture.
 inline constexpr char solidSurface[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

@@ -143,8 +143,8 @@ class Http::Transfer : public HttpJob {
     curl_easy_setopt(easy_, option, value);
   }
 
-  /// When an old connection fails, the library repeats the request by itself. This stops it, because the
-  /// server may have received the first one and would do everything twice.
+  /// When an old connection fails, the library sends the request again by itself. This function stops the
+  /// second attempt, because the server may have received the first one and would do everything twice.
   static int begin(void* self, char*, char*, int, int) {
     bool again = std::exchange(static_cast<Transfer*>(self)->begun_, true);
     return again ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;

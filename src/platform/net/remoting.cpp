@@ -71,7 +71,7 @@ Value readOld(AmfInput& in, int depth = 0) {
 }
 
 /// Writes the value of a message. Each message needs an `AmfOutput` of its own, because it cannot refer to
-/// texts and objects of another one.
+/// texts and objects in another message of the packet.
 Bytes writeBody(const Value& value, const AmfAliases& aliases, bool argument) {
   AmfOutput out(aliases);
   if (argument) {
@@ -170,7 +170,7 @@ std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& ali
   for (std::size_t left = readShort(in); left; --left) {
     RemotingMessage message{readUtf(in), readUtf(in), {}};
     std::uint32_t length = in.readUnsignedInt();
-    // Some gateways send no length. Then the body goes on until the end of the packet.
+    // Some servers send no length for a message's body. Then the body goes on until the end of the packet.
     ByteView body = in.readBytes(length == 0xFFFFFFFF ? in.bytesAvailable() : length);
     AmfInput value(body, aliases);
     bool call = !body.empty() && body[0] == LIST;

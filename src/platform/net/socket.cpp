@@ -17,7 +17,8 @@ void Socket::connect(const std::string& host, int port, double timeout) {
   if (!multi_ || !easy_) throw Error("no socket could be made");
   std::string address = "http://" + host + ":" + std::to_string(port);
   curl_easy_setopt(easy_, CURLOPT_URL, address.c_str());
-  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);  // without this the library would send an HTTP request
+  // only connect; otherwise the library would also send an HTTP request
+  curl_easy_setopt(easy_, CURLOPT_CONNECT_ONLY, 1L);
   curl_easy_setopt(easy_, CURLOPT_PROXY, "");
   curl_easy_setopt(easy_, CURLOPT_NOSIGNAL, 1L);
   curl_easy_setopt(easy_, CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(timeout * 1000));

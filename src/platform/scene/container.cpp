@@ -169,8 +169,8 @@ Value Container::get(Key key) const {
 
 void Container::dispose() {
   for (int index = numChildren() - 1; index >= 0; --index) {
-    // Check the index each time, because disposing of a child may remove others as well. Do not wait until no
-    // child is left, because a disposal may be delayed.
+    // Check the index each time, because disposing of a child may remove others as well. Do not repeat this
+    // until no child is left: a disposal may be delayed, and the loop would never end.
     if (index < numChildren()) Ref(children_[static_cast<std::size_t>(index)])->dispose();
   }
   DisplayObject::dispose();

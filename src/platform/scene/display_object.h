@@ -16,7 +16,8 @@ class Stage;
 struct TouchEvent;
 
 enum class BlendMode : std::uint8_t { AUTO, NONE, NORMAL, ADD, MULTIPLY, MASK };
-/// the names of the blend modes are "auto", "none", "normal", "add", "multiply" and "mask"
+/// These two functions convert between a blend mode and its name: "auto", "none", "normal", "add", "multiply"
+/// or "mask".
 BlendMode blendModeNamed(std::string_view name);
 std::string_view nameOf(BlendMode mode);
 
@@ -115,7 +116,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 
-  /// Touches on this object or its children.
+  /// Dispatched for touches on this object or its children.
   Signal<TouchEvent&>& touched();
   bool hearsTouches() const;
   /// Dispatched at the end of an animation: a movie, a path, a particle system.
@@ -136,7 +137,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
  protected:
   /// Call this when the object will look different. Otherwise the drawing of the last frame is used again.
   void changed();
-  /// Whether the object fills its bounds completely. Such masks are faster.
+  /// Whether the object fills its bounds completely. As a mask, such an object is faster than others.
   virtual bool isPlainRectangle() const { return false; }
   /// Dispatches `completed()` if there are listeners.
   void tellCompleted();

@@ -11,7 +11,7 @@ namespace platform {
 
 class Texture;
 
-/// the kinds of smoothing are called "none", "bilinear" and "trilinear"
+/// These two functions convert between a kind of smoothing and its name: "none", "bilinear" or "trilinear".
 Smoothing smoothingNamed(std::string_view name);
 std::string_view nameOf(Smoothing smoothing);
 
@@ -58,7 +58,7 @@ class Image : public Quad {
   /// Whether the image fills its rectangle completely. False, because a picture may have transparent parts.
   bool isPlainRectangle() const override { return false; }
 
-  /// The smoothing of new images.
+  /// The smoothing that an image has until another one is set.
   static inline Smoothing defaultSmoothing = Smoothing::BILINEAR;
 
   void render(Painter& painter) override;

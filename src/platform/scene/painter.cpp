@@ -252,8 +252,8 @@ void Painter::drawFiltered(DisplayObject& object, bool renewed) {
   if (hidden) return;
   picture->draw(object, *object.filter(), state_.matrix, purpose_ == Purpose::ONCE);
   if (!picture->texture())
-    // Nothing was drawn. Mark the object as changed, so that the next frame tries again instead of reusing
-    // this drawing.
+    // The filter has given no picture, so nothing is drawn. Mark the object as changed, so that the next
+    // frame tries again instead of reusing this drawing.
     return object.changed();
   if (object.filter()->above) drawContent(object);
   add(picture->texture(), corners(picture->area()), Smoothing::BILINEAR);
@@ -267,8 +267,8 @@ void Painter::drawContent(DisplayObject& object) {
   render(object);
 }
 
-/// If drawing an object throws, it is hidden. So the error is reported only once, and everything else is
-/// still drawn.
+/// If drawing an object throws, the object is hidden. So the error is reported only once, and everything else
+/// is still drawn.
 void Painter::render(DisplayObject& object) {
   if (!guarded([&] { object.render(*this); })) object.visible(false);
 }

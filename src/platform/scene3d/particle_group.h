@@ -41,7 +41,8 @@ class ParticleGroup : public Object, public Animatable {
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Adds the visible pieces to the list: either the lights, or everything else.
+  /// Adds the pieces that are flying now to `solids`: only the lights if `lights` is true, else only the
+  /// other pieces.
   void show(std::vector<Solids>& solids, bool lights) const;
 
  private:

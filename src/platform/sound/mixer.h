@@ -34,9 +34,10 @@ class Mixer {
  public:
   static constexpr int VOICES = 64;
 
-  // The next functions are for the program's thread.
-  /// Plays the first `length` samples. They must exist until the voice is released. Returns the voice, or -1
-  /// when all are in use.
+  // The functions from `start` to `played` are for the program's thread.
+
+  /// `start` plays the first `length` of the samples. They must exist until the voice is released. Returns
+  /// the voice, or -1 when all are in use.
   int start(const Samples& samples, std::uint64_t length, Gain gain);
   void gain(int voice, Gain gain);
   void stop(int voice);
@@ -44,8 +45,9 @@ class Mixer {
   void letGo(int voice) { voices_[at(voice)].state.store(FREE, std::memory_order_relaxed); }
   std::uint64_t played(int voice) const { return voices_[at(voice)].played.load(std::memory_order_acquire); }
 
-  // The next functions are for the sound device's thread.
-  /// Writes samples in which left and right alternate.
+  // `mix` and `skip` are for the sound device's thread.
+
+  /// `mix` writes the next `count` samples of all playing sounds together. Left and right alternate.
   void mix(float* out, std::size_t count);
   /// Lets all sounds go on by that many samples without mixing them, for a computer without a sound device.
   void skip(std::uint64_t count);

@@ -19,7 +19,7 @@ struct SoundTransform {
   bool operator==(const SoundTransform&) const = default;
 };
 
-/// One playing instance of a sound. A channel that was made by itself does nothing.
+/// One playing instance of a sound. A channel that was not made by `Sound::play` plays nothing.
 class SoundChannel : public Object {
  public:
   /// Called at the end of the last loop, in a turn of the main loop. Not called after `stop`.

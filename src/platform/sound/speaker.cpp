@@ -68,8 +68,9 @@ struct Speaker::State {
   }
 
   Mixer mixer;
-  std::array<Playing, Mixer::VOICES> playing;       // the playing sounds, one for each voice of the mixer
-  std::vector<std::unique_ptr<Decoding>> decoding;  // short sounds whose decoding goes on in the next turns
+  std::array<Playing, Mixer::VOICES> playing;  // the playing sounds, one for each voice of the mixer
+  // short sounds whose decoding goes on in the next turns of the main loop
+  std::vector<std::unique_ptr<Decoding>> decoding;
   SDL_AudioDeviceID device = 0;
   bool started = false;
   // The time up to which the sound has been mixed. Used only without a sound device, where the clock tells

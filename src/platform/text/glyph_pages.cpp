@@ -17,7 +17,7 @@ constexpr int MOST_PAGES = 8;
 
 }  // namespace
 
-/// A page. Each row has letters of similar height.
+/// A texture into which letters are drawn in rows. Each row has letters of similar height.
 class GlyphPages::Page {
  public:
   Page() : bitmap_(std::make_shared<Bitmap>(WIDTH, HEIGHT, true, 0)) {

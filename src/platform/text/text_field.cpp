@@ -82,7 +82,7 @@ TextField::TextField(double width, double height, std::string text, std::string 
 
 TextField::~TextField() = default;
 
-/// The text or font has changed, so everything must be computed again.
+/// The text or font has changed, so the letters must be looked up and arranged again.
 void TextField::renewText() {
   state_->lettersStale = true;
   renewLines();

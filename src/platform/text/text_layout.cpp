@@ -130,7 +130,7 @@ Point TextLayout::measure(const Format& format) {
   std::size_t start = 0;  // start of the line
   // where the line can be broken: after its last blank, or its start when it has none
   std::size_t breakAt = 0;
-  double breakWidth = 0;    // width of the line if it is broken there
+  double breakWidth = 0;    // width of the line if it is broken at `breakAt`
   double x = 0, inked = 0;  // the line's width so far: `x` includes blanks at its end, `inked` does not
   for (std::size_t i = 0; i < letters_.size(); ++i) {
     const Letter& letter = letters_[i];

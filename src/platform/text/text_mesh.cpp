@@ -30,7 +30,8 @@ void TextMesh::fitTo(const Matrix& matrix) {
              matrix.d == matrix_.d;
   upright_ = std::abs(matrix.b) + std::abs(matrix.c) < 1e-6 && matrix.a > 0 && matrix.d > 0;
   scale_ = {std::hypot(matrix.a, matrix.b), std::hypot(matrix.c, matrix.d)};
-  // While the text's size changes, use only a few letter sizes. The exact size is drawn when the text rests.
+  // While the text's size changes, use only a few letter sizes. Otherwise each frame would draw new letters.
+  // The exact size is drawn when the text rests.
   if (moving_ && !sliding_) scale_ = {step(scale_.x), step(scale_.y)};
   matrix_ = matrix;
   built_ = true;

@@ -40,7 +40,7 @@ std::vector<AtlasRegion> readAtlas(std::string_view description) {
     if (entry.attribute("fw") || entry.attribute("fh")) {
       region.frame.width = number("fw", LARGEST_PAGE);
       region.frame.height = number("fh", LARGEST_PAGE);
-      // Written as 0 - x, because -x would turn 0 into negative zero.
+      // Written as 0 - x, because -x would turn 0 into negative zero, which is printed as "-0".
       region.frame.x = 0 - number("ox", region.frame.width - region.region.width);
       region.frame.y = 0 - number("oy", region.frame.height - region.region.height);
     }

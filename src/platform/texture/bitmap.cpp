@@ -214,7 +214,9 @@ void Bitmap::draw(const Bitmap& source, const Matrix& matrix, const Rectangle& c
   cairo_set_source_surface(context, from.surface(), 0, 0);
   cairo_pattern_set_filter(cairo_get_source(context), CAIRO_FILTER_GOOD);
   cairo_pattern_set_extend(cairo_get_source(context),
-                           CAIRO_EXTEND_PAD);  // otherwise smoothing makes the picture's edges transparent
+                           // repeat the pixels at the picture's edges outwards; otherwise smoothing would mix
+                           // them with the transparent surroundings
+                           CAIRO_EXTEND_PAD);
   cairo_rectangle(context, 0, 0, source.width(), source.height());
   cairo_fill(context);
   to.writeTo(*this);

@@ -32,7 +32,7 @@ class Bitmap : public Object {
   std::uint32_t getPixel32(int x, int y) const;  ///< the pixel as ARGB; 0 outside of the bitmap
   void setPixel32(int x, int y, std::uint32_t argb);
 
-  /// Draws another bitmap into this one, with smoothing. If there is a clip, only within it.
+  /// Draws another bitmap into this one, with smoothing. If `clip` is not empty, only that area is changed.
   void draw(const Bitmap& source, const Matrix& matrix = {}, const Rectangle& clip = {});
 
   /// Frees the pixels. May be called twice.
@@ -44,7 +44,8 @@ class Bitmap : public Object {
   int height_;
   bool transparent_;
   std::size_t size_;
-  /// the pixels; from `calloc`, which need not clear memory that the system has just cleared
+  /// the pixels; from `calloc`, which is fast for large pictures, because it need not clear memory that the
+  /// system has just cleared
   std::unique_ptr<std::uint8_t[], Free> pixels_;
 };
 

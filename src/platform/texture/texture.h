@@ -16,8 +16,8 @@ class DisplayObject;
 /// them.
 class GpuTexture;
 
-/// A picture that can be drawn. It is complete, or a region of another one. Textures are shared, so releasing
-/// a pack does not free pictures that are still on the screen.
+/// A picture that can be drawn. It has pixels of its own, or is a region of another texture. Textures are
+/// shared, so releasing a pack does not free pictures that are still on the screen.
 class Texture : public Object {
  public:
   struct Options {
@@ -43,7 +43,7 @@ class Texture : public Object {
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
 
   const std::string& name() const { return name_; }
-  double width() const;  ///< width in units; a trimmed picture has its full size
+  double width() const;  ///< width in units; for a trimmed picture, the width before trimming
   double height() const;
   double scale() const { return scale_; }
   const Rectangle& region() const { return region_; }

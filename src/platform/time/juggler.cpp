@@ -64,7 +64,8 @@ void Juggler::empty(Slot& slot) {
   slot.animatable->juggler_ = nullptr;
   slot.animatable->jugglerIndex_ = -1;
   slot.animatable = nullptr;
-  // keep the object until the end of the function, because its destructor may remove other slots
+  // destroy the object only now, when its slot is empty, because its destructor may remove other objects from
+  // this juggler
   auto last = std::move(slot.kept);
 }
 

@@ -38,7 +38,7 @@ class Pipe {
     std::lock_guard lock(mutex_);
     return !add(std::move(piece), size) || size_ < most_;
   }
-  /// Waits for the next piece. No value at the end.
+  /// Waits for the next piece. No value after the last piece, or when the queue has been closed.
   std::optional<Piece> get() {
     std::unique_lock lock(mutex_);
     changed_.wait(lock, [&] { return closed_ || ended_ || !pieces_.empty(); });

@@ -47,8 +47,8 @@ class Unpacker {
     if (!text) text = archive_entry_pathname(head);
     std::string name = text ? text : "";
     bool folder = archive_entry_filetype(head) == AE_IFDIR;
-    // This also refuses links, except those that are marked only in the directory at the archive's end. They
-    // are unpacked as plain files that contain the link's path, which is harmless.
+    // The next line also refuses links, except those that are marked only in the directory at the archive's
+    // end. Those are unpacked as plain files that contain the link's path, which is harmless.
     if (!folder && archive_entry_filetype(head) != AE_IFREG) refuse("something that is no file");
     if (archive_entry_is_encrypted(head)) refuse("an encrypted entry");
     // Refuse other compression methods, because they could use any amount of memory.

@@ -9,7 +9,7 @@ namespace platform {
 /// Returns the next piece of the archive, or an empty one at the end. The piece must be valid until the next
 /// call.
 using ArchiveSource = std::function<ByteView()>;
-/// Receives an unpacked entry. Returns false to stop.
+/// Receives an unpacked entry. Returns false to stop the unpacking.
 using ArchiveSink = std::function<bool(ArchiveEntry&)>;
 
 /// Reads a zip archive from beginning to end. Throws an `Error` when the archive is damaged, exceeds the

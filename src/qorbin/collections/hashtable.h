@@ -120,7 +120,8 @@ class Hashtable {
   }
 
  private:
-  /// Whether a key or a value is a number or a text. `toString` puts all others on lines of their own.
+  /// Whether a key or a value is a number or a text. `toString` starts a new line for each entry that
+  /// contains anything else.
   template <class T>
   static bool isSimple(const T& item) {
     if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();

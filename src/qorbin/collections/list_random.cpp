@@ -16,8 +16,8 @@ double fraction(double number) { return number - std::trunc(number); }
 
 double ListRandom::draw() {
   state_ = fraction(state_ + state_ * Statics::SEED);
-  // the server may send a seed of some hundred digits, which makes the state infinite; without a new start
-  // every later pick would fail
+  // the server may send a seed of some hundred digits, which makes `state_` infinite; every later pick would
+  // then fail, so start again from 0
   if (!std::isfinite(state_)) state_ = 0;
   return fraction(Random::ME->next() + state_);
 }

@@ -6,8 +6,8 @@
 
 namespace qorbin {
 
-/// Keeps functions that are offered too early, and calls them at `wakeup`. Whoever has a function to offer
-/// tests `waken` first, and calls it directly when that is true.
+/// Keeps functions that cannot run yet, and calls them at `wakeup`. Whoever has such a function tests `waken`
+/// first, and calls the function directly when `waken` is true.
 class Activator : public Object {
  public:
   bool waken() const { return waken_; }

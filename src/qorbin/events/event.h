@@ -44,16 +44,16 @@ class AnyEvent {
   using AnyCallback = platform::detail::AnyCallback;
   struct Entry;
 
-  /// One dispatch. It works on a copy of the list, so a listener may dispose of the event. Listeners that are
-  /// removed during the dispatch are skipped.
+  /// One dispatch. It works on a copy of the list of listeners, so a listener may dispose of the event.
+  /// Listeners that are removed during the dispatch are skipped.
   class Walk {
    public:
     explicit Walk(const AnyEvent& event);
     ~Walk();
     /// The next listener to call, or null at the end.
     const AnyCallback* next();
-    /// After a dispatch that has failed: the `listenOnce` listeners that it has called stay, and are called
-    /// again at the next dispatch.
+    /// Called when the dispatch has failed. Keeps the `listenOnce` listeners that it has called, so that the
+    /// next dispatch calls them again.
     void undo();
     const std::string& id() const { return *id_; }
 
@@ -66,7 +66,7 @@ class AnyEvent {
   explicit AnyEvent(std::string name);
   ~AnyEvent();
 
-  /// Adds the callback unless it is in the list already.
+  /// Adds the callback to the event's listeners, unless it is one of them already.
   void put(const AnyCallback& call, bool once);
   void take(const AnyCallback& call);
   void clear();

@@ -41,7 +41,8 @@ class MultiSemaphore {
   void acquire(Callback<> waiter);
   /// Releases one target. The gate ignores a target that it does not wait for.
   void release(const Value& target);
-  /// Opens the gate even when targets are missing. This is the only way to open a gate without targets.
+  /// Opens the gate, even if some of its targets have not been released. A gate without targets opens only in
+  /// this way.
   void releaseAll();
   bool released() const { return released_; }
 

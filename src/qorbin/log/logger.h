@@ -22,7 +22,7 @@ class Logger : public Object {
  public:
   virtual void logRemote(const std::string& text) = 0;
   virtual void log(const std::string& line, const std::string& header) = 0;
-  /// With `dumps` the report is added to that list instead of being sent.
+  /// When `dumps` is not null, the error report is added to that list instead of being sent.
   virtual void logError(const std::exception& error, const std::string& header, bool fatal, Dumps* dumps) = 0;
   virtual void connectLogReceiver(LogReceiver& receiver) = 0;
   virtual void disconnectLogReceiver() = 0;

@@ -83,7 +83,7 @@ std::string logText(T&& value) {
   }
 }
 
-/// True for null, false, 0, NaN and the empty text, which lists and maps print as "null".
+/// True for null, false, 0, NaN and the empty text. Lists and maps print all of these as "null".
 template <class T>
 bool isFalsy(const T& value) {
   if constexpr (std::is_floating_point_v<T>) {

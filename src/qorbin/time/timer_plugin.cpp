@@ -19,7 +19,7 @@ void NativeTimerPlugin::tick() {
   auto complete = onComplete_;
   auto life = this->life();
   onRepeat_();
-  // the timer ends after its last tick, unless a listener has stopped or restarted it during that tick
+  // the timer ends when it has fired for the last time, unless a listener has just stopped or restarted it
   if (!last || !life.on() || !running() || count_ == 0) return;
   timer_.reset();
   complete();

@@ -8,12 +8,12 @@
 
 namespace qorbin {
 
-/// Makes a `UTimer` tick. After `start` there is a tick every `delay` milliseconds. The last of `repeatCount`
-/// ticks calls `onRepeat` and then `onComplete`.
+/// Makes a `UTimer` fire. After `start` it fires every `delay` milliseconds, `repeatCount` times in all. Each
+/// time it calls the listener of `onRepeat`, and the last time also the listener of `onComplete`.
 class TimerPlugin : public Object {
  public:
   virtual void id(const std::string& name) = 0;
-  /// Ticks since the last reset.
+  /// How often the timer has fired since the last `reset`.
   virtual int currentCount() const = 0;
   virtual double delay() const = 0;
   virtual void delay(double milliseconds) = 0;
@@ -22,14 +22,14 @@ class TimerPlugin : public Object {
   virtual void reset() = 0;
   virtual bool running() const = 0;
   virtual void start() = 0;
-  /// Stops without resetting the count. After the next `start` the first tick comes after a whole delay.
+  /// Stops without resetting the count. After the next `start`, a whole delay passes before the timer fires.
   virtual void stop() = 0;
   virtual void onRepeat(Callback<> listener) = 0;
   virtual void onComplete(Callback<> listener) = 0;
   virtual void dispatchNextFrame(Callback<> call) = 0;
 };
 
-/// Uses the device's timer, so it also ticks while nothing is drawn.
+/// Uses the device's timer, so it also fires while nothing is drawn.
 class NativeTimerPlugin final : public TimerPlugin {
  public:
   void id(const std::string&) override {}

@@ -98,8 +98,8 @@ void UTimer::dispose() {
   onRepeat_.clear();
   onComplete_.clear();
   carry.clear();
-  // The plugin must live until the end of the frame, because a listener may dispose of the timer during a
-  // tick.
+  // The plugin must live until the end of the frame, because a listener that the plugin is calling may
+  // dispose of the timer.
   if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));
   if (auto* pending = Pending::ME.peek()) pending->done(this);
 }

@@ -7,7 +7,7 @@
 
 namespace qorbin {
 
-/// A named timer. `timerFactory` decides what makes it tick: at first the device's timer, and the frames as
+/// A named timer. `timerFactory` decides what makes it fire: at first the device's timer, and the frames as
 /// soon as something is drawn. Timers that were made before that keep the device's timer.
 ///
 ///   UTimer timer_{"FooterBonus"};
@@ -20,7 +20,7 @@ class UTimer : public Object {
   using Listener = Callback<UTimer*>;
 
   static constexpr int NON_STOP = 2147483647;
-  /// Makes the plugin that lets a new timer tick, either by the device's timer or with the frames.
+  /// Makes the plugin that lets a new timer fire, either by the device's timer or with the frames.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
     return make<NativeTimerPlugin>();
   };
@@ -47,7 +47,8 @@ class UTimer : public Object {
   void delay(double milliseconds) { plugin().delay(milliseconds); }
   int currentCount() const { return plugin().currentCount(); }
 
-  /// Sets the time that `getTime` tells, which runs on from that value. The ticks do not change.
+  /// Sets the time that `getTime` returns. From then on that time runs like a clock. It has no effect on when
+  /// the timer fires.
   void setTime(double time);
   double getTime() const;
 

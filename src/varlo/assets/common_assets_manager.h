@@ -39,8 +39,8 @@ class CommonAssetsManager : public Object {
                                                                          "HudMain0"};
   CommonAssetsManager();
 
-  /// Does nothing itself. But the first call makes this object, which fills the packs and the sound player as
-  /// soon as the start-up has listed the files.
+  /// This function is empty. It is called only so that this object is made, which fills the packs and the
+  /// sound player as soon as the start-up has listed the files.
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();

@@ -29,7 +29,8 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  // The start-up lists the files of all loading screens together, so it is enough to check two of the lists.
+  // The start-up sets the lists of files for all loading screens together. So when these two lists are there,
+  // the others are too.
   if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }

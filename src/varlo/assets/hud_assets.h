@@ -81,8 +81,8 @@ class AssetsManagerHud : public Object {
   static inline One<AssetsManagerHud> ME;
   AssetsManagerHud();
 
-  /// Does nothing itself. But the first call makes this object, which fills the packs and the sound player as
-  /// soon as the start-up has listed the files.
+  /// This function is empty. It is called only so that this object is made, which fills the packs and the
+  /// sound player as soon as the start-up has listed the files.
   void wakeup() {}
   /// A task for HUD screens whose pictures are loaded late: they open only when the pictures are there.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};

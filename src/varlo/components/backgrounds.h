@@ -21,7 +21,8 @@ class RoundQuad {
                                     double topAlpha = 1, double bottomAlpha = 1);
 };
 
-/// The fading background below a screen's header.
+/// The background at the top of a screen: a plain area behind the header, and a colour that fades out below
+/// it.
 class GradientBG {
  public:
   GradientBG() = delete;

@@ -28,7 +28,7 @@ class CommonParticle : public Object {
   /// The particle system of the running effect, or null while nothing runs.
   const Ref<ParticleSystem>& particle() const { return particle_; }
 
-  bool addFirst = false;  ///< adds the effect below the parent's other children
+  bool addFirst = false;  ///< puts the effect behind the parent's other children, instead of in front of them
 
  protected:
   /// For subclasses whose effects are not in `CommonParticles` but in a pool of their own, such as those of a

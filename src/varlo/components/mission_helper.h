@@ -13,7 +13,7 @@ class MissionHelper : public Object {
   static inline One<MissionHelper> ME;
   MissionHelper();
 
-  /// The game of a category, or null when it is no game.
+  /// The game that a task's category stands for. Null when the category does not stand for a game.
   Ref<Gamee> getGame(std::string_view category) const;
   /// The name of a task's category. Empty for an unknown one.
   std::string getTaskName(std::string_view category) const;

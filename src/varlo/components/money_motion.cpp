@@ -31,7 +31,8 @@ void MoneyParticle3D::begin() {
     onOccurParticle("COLLECT");
     return onOccurParticle("END");
   }
-  // the flight was made for this height; on higher screens it is moved, so that it still ends at the counters
+  // the animation was designed for a stage of this height; on a higher stage it is moved, so that the money
+  // still flies to the counters
   constexpr double designHeight = 1024;
   player()->y = (Statics::STAGE_HEIGHT - designHeight) / 2;
   player()->occurred.listen({this, &MoneyParticle3D::onOccurParticle});
@@ -54,7 +55,7 @@ void MoneyParticle3D::onOccurParticle(std::string_view name) {
 namespace {
 
 struct Tier {
-  const char* number;  ///< ending of the animation's name
+  const char* number;  ///< the digits at the end of the animation's name
   double secondsPerStep;
   double seconds;
 };
@@ -186,8 +187,8 @@ void MotionMoney3d::reset() {
 }
 
 void MotionMoney3d::dispose() {
-  // Forget the callback, or `reset` would call it. Many owners close their popup in it. That popup is closing
-  // already, so the next one would be closed instead.
+  // Forget the callback, because `reset` would call it. Many callbacks close the popup with this animation.
+  // But that popup is closing already, so the callback would close the next popup instead.
   callback_ = {};
   reset();
   Component::dispose();

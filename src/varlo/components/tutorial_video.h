@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// A video that explains the current screen. Buttons for it are hidden when there is none.
+/// A video that explains the current screen. When there is no video, the buttons that open it are hidden.
 class YoutubeTutorial {
  public:
   YoutubeTutorial() = delete;

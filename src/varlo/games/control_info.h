@@ -15,7 +15,8 @@ namespace varlo {
 ///
 /// `…ExtraMultiple` is a factor for the price of an extra ball in coins, `…SuperExtraMultiple` for the price
 /// of a super extra ball in cash. `…Float` steers the rounds of a room: below 0 there are more losing rounds,
-/// above 0 more winning ones. The first number of each list is never sent.
+/// above 0 more winning ones. The first number of a list always keeps its default, because the server sends
+/// only the others.
 #define VARLO_TUNING(ITEM)                                                                               \
   ITEM(21, double, cortunaExtraMultiple, 1.165)                                                          \
   ITEM(21, double, cortunaSuperExtraMultiple, 1.08)                                                      \

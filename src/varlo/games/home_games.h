@@ -27,7 +27,7 @@ class ScreenSessions : public ReplyDto {
  public:
   /// The entry of a game, or null when it was never played.
   const GameActivity* retrieve(const Gamee& game) const { return activities_.find(game.normalize()); }
-  /// Notes that a game has been played now, if it is in the list.
+  /// Sets the time when the game was last played to now. Does nothing for a game that is not in the list.
   void hit(const Gamee& game);
   std::vector<GameActivity> activities() const;
 

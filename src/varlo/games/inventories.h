@@ -24,7 +24,7 @@ using VarloHashInventory = HashInventory;
 /// Numbers of integer flags (see `IFlagsController`).
 namespace VarloIFlagsInventory {
 
-// numbers of free items in rooms, and a room's stake
+// how many free items the player has in each room, and the stake of a bonus in the room Bresmo
 inline constexpr int BRESMO_BONUS_STAKE = 1;
 inline constexpr int AMBLO_FREE_DAUBERS = 2;
 inline constexpr int VELTO_FREE_DAUBERS = 3;
@@ -120,7 +120,8 @@ inline constexpr int YULBO_DAUBER = 62;
 inline constexpr int TRUNDA_DAUBER = 64;
 inline constexpr int GLIMRA_DAUBER = 91;
 
-// what the slot machines of another app of ours remember between two visits
+// Not used by this game: the slot machines of another app of ours store here what they remember between two
+// visits.
 inline constexpr int VEGAS_VK_STREAK = 93;
 inline constexpr int SHANG_STAKE = 94;
 inline constexpr int DAZZLE_STREAK = 95;

@@ -38,7 +38,8 @@ class GameLevelsController : public Object {
   static constexpr int LEVEL_WITHOUT_LEVELS = 10;
   GameLevelsController();
 
-  /// Replaces all levels by the server's.
+  /// Called when the server has sent how much the player has played each game. Replaces all numbers that were
+  /// known before.
   void execute(const Ref<GameLevels>& levels);
 
   /// Whether the program can play the game, which means that its screen has a controller. Other games are

@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// Things that players can share: context, picture of the post, and keys for title and description. Some have
-/// no post.
+/// Things that players can share: context, picture of the post, and keys for title and description. For those
+/// with `nullptr` nothing is posted.
 #define VARLO_SHARES(SHARE)                                                                \
   SHARE(CORVAL_BINGO, "ShareVB.png", "BingoInAmbloVB", "ShareBingoCorvalMessage")          \
   SHARE(HALVUK_JACKPOT, "sharejackpothalvuk.png", "HalvukJackpot", "HalvukJackpotMessage") \

@@ -26,7 +26,8 @@ class VBNewRound : public Object {
   bool minimalStake() const { return index_ == 0; }
 
   // The functions from here to `freeze` change the stake. Once `freeze` was called, they throw.
-  /// Chooses a stake. Also throws when the room does not have it.
+
+  /// `unitaryStake` chooses a stake. It also throws when the room does not have this stake.
   void unitaryStake(int stake);
   void resetStake();
   /// Changes to the next higher stake. After the highest comes the lowest.

@@ -258,8 +258,8 @@ void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
   secondaryController.giveUp("the way is cleared");
   for (auto* controller : frontToBack()) {
-    // Each release opens the next popup. The limit prevents an endless loop with a popup that opens itself
-    // again.
+    // Each `release` opens the next screen from the queue. The limit prevents an endless loop with a screen
+    // that opens itself again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
       if (!shown || shown->is(Invocation::BLOCKING) || !controller->release()) break;

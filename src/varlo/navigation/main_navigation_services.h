@@ -112,6 +112,7 @@ class MainNavigationServices : public NavigationServices {
   std::string dump() const override;
 
   // Called by the controllers and by `NetworkNotice`.
+
   /// Passes the request for a popup or a page to the controller for its kind. While no screens can open, the
   /// request is put into the queue.
   void deliver(const Ref<Invocation>& invocation);
@@ -127,11 +128,12 @@ class MainNavigationServices : public NavigationServices {
  protected:
   /// Whether screens can open now: there is a primary screen and the app is visible.
   virtual bool takesScreens() const { return appActive_ && primary(); }
-  /// The controllers for popups and for secondary screens, in this order, because popups are in front.
+  /// The controller for popups and then the one for secondary screens, because popups lie in front.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
   /// While `on`, the HUD ignores touches.
   void holdHud(bool on);
-  /// Makes the invocation for a request. It gets the screen's flags and its own copy of the carry.
+  /// Makes the invocation for a request. The invocation gets the screen's settings (`Invocation::Flag`) and
+  /// its own copy of the carry.
   static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,
                                          Value::List carry);
   NonPrimaryScreenController& controllerOf(const NonPrimaryScreen& screen);

@@ -33,9 +33,9 @@ struct Room : PrimaryScreen {
 
 /// All screens of the game: `Screens::ME->SHOP.trigger()`.
 ///
-/// A row says how its screen behaves; `Invocation::Flag` explains the words. A call says how dark it is behind
-/// the screen, and adds a flag only for what depends on the moment: a wheel that the player opens is closeable,
-/// one that the program offers is not.
+/// A row says how its screen behaves; `Invocation::Flag` explains the words. A call says how dark it is
+/// behind the screen, and adds such a word only for what depends on the moment: a wheel that the player opens
+/// is closeable, one that the program offers is not.
 class Screens : public Object {
  public:
   static inline One<Screens> ME;

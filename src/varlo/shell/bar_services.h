@@ -38,16 +38,16 @@ class BarServices : public HudServices, public DealServices, public BingoService
   void hideAutoBuyButton(bool warning) override;
 
   bool canBotherWithAutomaticPopups() const override;
-  /// Call this when the lobby has opened. The first time, prizes that have waited are shown.
+  /// Call this when the lobby has opened. The first time, this shows the late prizes that have arrived.
   virtual void notifyLobbyInitiated();
   void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
 
-  /// Seconds after a purchase until the server is asked what it has changed.
+  /// Seconds after a purchase until the program asks the server what the purchase has changed.
   static double refreshDelay();
 
  protected:
-  /// When the player cannot pay the next round, the counting of the last payout ends after so many seconds.
-  /// In the program with many rooms the store opens then.
+  /// When the player cannot pay the next round, the animation that counts the last payout is cut short after
+  /// so many seconds. In the program with many rooms, the store opens at that moment.
   static constexpr double SHORTAGE_PAUSE = 1.2;
   /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);

@@ -53,7 +53,7 @@ void PhoneStartup::withdrawServices() {
 // --- before there is a picture
 
 void PhoneStartup::installGame() {
-  VarloContext::ME->device = true;  // must be first: it makes the context, which logging needs
+  VarloContext::ME->device = true;  // this line must be the first: it makes the context, which logging needs
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
@@ -193,8 +193,8 @@ void PhoneStartup::session(State state) {
 
 void PhoneStartup::settle() {
   if (!built_ && content_ == State::THERE && session_ == State::THERE) {
-    // must be true before `open`, because screens may call `settle` there, which would open the program a
-    // second time
+    // `built_` must be true before `open` runs: the screens that it opens may call `settle`, which would
+    // otherwise open the program a second time
     built_ = true;
     built_ = guarded([this] { open(); });
     if (!built_) content(State::FAILED);
@@ -271,8 +271,8 @@ void PhoneStartup::askToQuit(const std::string& questionKey) {
                                               }});
 }
 
-/// Handles the command line. Only the scheme and the names of a link's variables are logged, because the
-/// values may be secret.
+/// Handles the program's command line, which may contain a link. Only the link's scheme and the names of its
+/// variables are logged, because their values may be secret.
 void PhoneStartup::onInvoke(const std::vector<std::string>& arguments) {
   Utils::log("INVOKING APP arguments.length:" + std::to_string(arguments.size()));
   auto& links = *DeepLinkInvocation::ME;

@@ -44,6 +44,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   enum class State { UNDER_WAY, FAILED, THERE };
 
   // Steps of `launch`.
+
   /// Sets the game's own classes for log, model and sounds. Must run before these are used for the first
   /// time.
   void installGame();

@@ -56,7 +56,7 @@ void RemoteClassRegistry::registerAllClasses() {
   registerQuiboClasses(aliases);
 
   aliases.add<GameWelcome>("gw");
-  // messages of the bingo rooms: feeds, winners, jackpots
+  // registers the messages of the bingo rooms: feeds, winners, jackpots
   aliases.add<RoomFeed>("rf");
   aliases.add<BingoFeed>("bf");
   aliases.add<BingoFeedRequest>("bfr");
@@ -101,7 +101,8 @@ void RemoteClassRegistry::registerAllClasses() {
   aliases.add<TourneyStatsRequest>("ystr");
   aliases.add<TourneyWinners>("yws");
   aliases.add<TourneyWinnersRequest>("ywr");
-  // messages with the rooms' tuning, the player's levels, and when games were last played
+  // registers the messages that tell the settings of the rooms, the player's levels, and when games were last
+  // played
   aliases.add<VarloControlInfo>("ci");
   aliases.add<GameLevels>("glev");
   aliases.add<Level>("lev");

@@ -33,7 +33,8 @@ class SinglesScreenSessions : public ReplyDto {
  public:
   /// The latest list from the server that contains this game, or null.
   static inline Current<SinglesScreenSessions> ME;
-  /// Takes a list, and the store data of this game from it. Ignores a list without this game.
+  /// Handles a list of games from the server: keeps it, and takes this game's store data from it. A list
+  /// without this game is ignored.
   static void execute(const Ref<SinglesScreenSessions>& list);
 
   std::vector<Ref<SinglesScreenSession>> screens;

@@ -21,6 +21,7 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   const Ref<SinglesHud>& bar() const { return bar_; }
 
   // Checks of the player's money.
+
   /// Whether the player can pay this price. At least one coin must remain. Only checks: no page opens for a
   /// player who cannot pay.
   bool checkMoneyEnough(const StatsMoney& money) const override;

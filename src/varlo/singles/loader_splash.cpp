@@ -27,8 +27,8 @@ const SinglesLoaderSplash::Form& formOf(const std::string& contentsId) {
   return form == std::end(FORMS) ? FORMS[0] : *form;
 }
 
-/// The progress bar consists of this many pictures side by side. One of them is always outside, so that the
-/// stripes can move.
+/// The stripes in the progress bar consist of this many equal pictures side by side. The bar is one picture
+/// narrower than that, so that the stripes can move.
 constexpr double TILES = 7;
 constexpr double STEP = 4;  ///< pixels that the stripes move with each frame
 constexpr double MARGIN = 10;

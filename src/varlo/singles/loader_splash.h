@@ -19,7 +19,7 @@ namespace varlo {
 /// scales it to the screen.
 class SinglesLoaderSplash : public CommonLoaderSplash {
  public:
-  /// Positions for a kind of screen.
+  /// Where the parts of the loading picture lie on devices of one `ScreenClass`.
   struct Form {
     std::string_view contentsId;
     std::string_view suffix;  ///< ending of the file names
@@ -52,7 +52,7 @@ class SinglesLoaderSplash : public CommonLoaderSplash {
   Ref<Container> button_;
 };
 
-/// The loading picture of this room, for a kind of screen such as "m1x1".
+/// The loading picture of the room Zavi, for devices of one `ScreenClass`, such as "m1x1".
 class SinglesZaviLoaderSplash : public SinglesLoaderSplash {
  public:
   explicit SinglesZaviLoaderSplash(const std::string& contentsId);

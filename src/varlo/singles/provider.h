@@ -34,7 +34,7 @@ class SinglesProvider : public Object {
   virtual CommonMobAssetsManager& assetsManager() const = 0;
   /// Registers the bar's fonts. Called when the packs are there. The room registers its own.
   virtual void registerFonts() = 0;
-  /// Makes the loading picture for a kind of screen, such as "m1x1".
+  /// Makes the loading picture for devices of one `ScreenClass`, such as "m1x1".
   virtual Ref<CommonLoaderSplash> createLoaderSplash(const std::string& contentsId) const = 0;
 
   /// Prepares the room's controller. Called each time before the room's view is made.

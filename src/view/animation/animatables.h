@@ -41,8 +41,8 @@ class Animatables {
   static constexpr int ENDLESS = -1;
 
   static void play(const Anima& anima) { playAnimatable(anima); }
-  /// `complete` is called at the end; for a frame clip, at the end of each pass. `repeat` works for frame
-  /// clips only.
+  /// `complete` is called when the animation has ended; for a frame clip, at the end of each pass. `repeat`
+  /// works for frame clips only.
   static void playAnimatable(const Anima& anima, Listener complete = {}, Listener repeat = {});
   /// Ends the animation, hides it and removes its listeners. Also cancels a delayed start.
   static void stop(const Anima& anima);

@@ -28,7 +28,8 @@ class ActionCallEffect : public Path {
   /// Starts the pause before the control's next animation again.
   void resetTimer(const Component& comp);
 
-  /// Plays the effect even if the control does not want it or the player is not new.
+  /// Plays the effect on every control, even if the control does not want attention now or the player is not
+  /// new.
   bool forceBumping = false;
 
  protected:

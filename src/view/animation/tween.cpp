@@ -9,7 +9,7 @@ namespace view {
 
 namespace {
 
-/// The target of tweens that only wait.
+/// Every tween needs a target. This one is for tweens that only wait and change nothing.
 struct Token : Object {
   static inline One<Token> ME;
   void set(Key, const Value&) override {}

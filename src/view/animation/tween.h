@@ -14,7 +14,7 @@ class MorveskTimeline : public Object {
   Ref<Tween> play();
   Ref<Tween> stop();
   void dispose();
-  /// Adds a tween that plays after all others.
+  /// Adds a tween that starts when the last one of this timeline has ended.
   void add(Ref<Tween> tween);
 
  private:
@@ -45,7 +45,8 @@ class MorveskTween : public Object {
   Ref<MorveskTimeline> timeline(const std::vector<Ref<Tween>>& tweens);
   static Ref<Tween> lastTweenOf(Ref<Tween> tween);
 
-  // Tweens to be put into a chain. They do not start by themselves.
+  // The next functions make tweens that can be put into a chain. Such a tween waits until it is started,
+  // unless `autoInitiate` is true.
   Ref<Tween> callback(Callback<> handler, double delay = 0);
   Ref<Tween> setVisibility(const Ref<DisplayObject>& object, bool value, double delay = 0);
   Ref<Tween> removeFromParent(const Ref<DisplayObject>& object, double delay = 0);

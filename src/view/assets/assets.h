@@ -26,10 +26,10 @@ using FontNames = std::vector<std::string>;
 ///   …
 ///   HudAssets::ME->vip.dispose();
 ///
-/// On a phone the content loaders fill the packs with downloaded files (see "Filling"), and count the users.
-/// Elsewhere a pack builds its atlases from files that ship with the program.
+/// On a phone the content loaders fill the packs with downloaded files (see `loadTextureFromByteArrays`), and
+/// count the users. Elsewhere a pack builds its atlases from files that ship with the program.
 ///
-/// When the last user has gone, the pack frees everything. Pictures that are still on screen stay alive until
+/// When the last user has gone, the pack frees its pictures. Those that are still on screen stay alive until
 /// they are removed.
 class Assets : public engine::AbstractAssets {
  public:
@@ -40,30 +40,33 @@ class Assets : public engine::AbstractAssets {
   const std::string& assetsId() const override { return id_; }
   Registry& getRegistry() { return registry_; }
 
-  // Finding. When this pack does not have a name, all others are searched.
+  // The next two functions find pictures by their names. When this pack has no such picture, all other packs
+  // are searched.
   Ref<Texture> texture(std::string_view name);
   /// All textures whose names begin with the prefix, sorted by name.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
-  /// These find a bitmap or data by its name, and throw when the name is unknown.
+  /// The next three functions find a bitmap or data by its name, and throw when the name is unknown.
   Ref<Bitmap> getBitmap(const std::string& name);
   const Bytes& getBytes(const std::string& name);
   Ref<Bitmap> getDynamicBitmap(const std::string& name);
 
-  // Users. Each open screen that needs the pack counts as one.
-  /// Adds a user. True for the first one, who must then load the pack.
+  // The users of a pack are the open screens that need it.
+
+  /// `checkLoad` adds a user. It returns true for the first one, who must then load the pack.
   bool checkLoad();
   /// Takes back the `checkLoad` of a screen whose loading has failed. Otherwise the next screen would not
   /// load the pack again.
   void loadFailed();
-  /// Removes a user, or all users with `forceDispose`. When none is left, the pack frees everything.
+  /// Removes a user, or all users with `forceDispose`. When no user is left, the pack frees its pictures.
   virtual void dispose(bool forceDispose = false);
   int loadCount() const { return loadCount_; }
   bool loaded() const { return syncLoaded_; }
 
-  // Filling with downloaded files.
-  /// Adds an atlas, and replaces an older one of that name. Without a graphics context this waits until there
-  /// is one. The callback is called after each loss of the context, and must call `restoreAtf`. False when
-  /// the files are damaged.
+  // The next functions fill the pack with downloaded files.
+
+  /// `loadTextureFromByteArrays` adds an atlas, and replaces an older one of that name. Without a graphics
+  /// context it waits until there is one. The callback is called after each loss of the context, and must
+  /// call `restoreAtf`. False when the files are damaged.
   bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                  Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
@@ -79,8 +82,8 @@ class Assets : public engine::AbstractAssets {
   void mapDynamicBitmap(const std::string& name, Ref<Bitmap> data);
   void disposeDynamicBitmap();
 
-  // Filling with files that ship with the program. On a phone these functions load nothing, because packs are
-  // downloaded there.
+  // The next functions fill the pack with files that ship with the program. On a phone they load nothing,
+  // because packs are downloaded there.
   const EmbedClass* getTextureClass() const { return textureClass_; }
   void setTextureClass(const EmbedClass* textureClass, bool load = true);
   void setTextureClassIgnoreFonts(const EmbedClass* textureClass, FontNames ignoreTextureNames);
@@ -112,7 +115,8 @@ class Assets : public engine::AbstractAssets {
 
   /// Whether a newly loaded atlas may replace an older one of the same name.
   virtual bool disposable() const { return true; }
-  /// Draws a bitmap when it is needed for the first time. Null for an unknown name.
+  /// Subclasses draw the bitmap of that name here. This is called when the bitmap is needed for the first
+  /// time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
   /// A further table of shipped files, which is searched for files that the pack's own tables lack.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }

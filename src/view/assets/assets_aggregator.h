@@ -32,7 +32,7 @@ class AssetsAggregator : public Object {
   void enter(Registry& registry, const std::string& name, const std::string& atlas);
   void leave(Registry& registry, const std::string& name);
 
-  /// Logs the loaded packs and their number of users.
+  /// Logs the loaded packs, and for each how many screens use it.
   void dumpAssets() const;
   /// Writes the names of all pictures, each with its pack, to the debug output.
   void dump() const;
@@ -53,7 +53,8 @@ class AssetsAggregator : public Object {
 
   std::vector<Assets*> list_;  ///< all packs, in the order in which they were made
   Index hash_;                 ///< by name
-  Index prefixHash_;           ///< movies by their name without the number of the frame
+  /// packs by the names of their movies; a movie has the name of its frames, without their number
+  Index prefixHash_;
   /// pictures by their name without the part "_sk", to warn when two names differ only in that part
   Index suffixlessHash_;
   std::set<std::string, std::less<>> missingTextures_;

@@ -25,7 +25,8 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    /// the file for each of `names`, in the same order; empty when all files are named like their members
+    /// the file name for each of `names`, in the same order; empty when the files have the names that the
+    /// table gives to its members
     std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);

@@ -19,8 +19,9 @@ struct ConsoleData : Object {
   Event<> UPDATE{"UPDATE"};
 };
 
-/// A panel for developers that lies over the game. It has a text to edit, a button that applies it, and for
-/// each child a box with numbers that can be dragged.
+/// A panel for developers that lies over the game. It has a text to edit and a button that applies it. For
+/// each child that the text names there is a box with the child's properties. Numbers in the box change when
+/// the pointer drags them.
 class ConsolePanel : public Component {
  public:
   explicit ConsolePanel(std::string title) : title_(std::move(title)) {}

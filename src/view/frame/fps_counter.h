@@ -15,8 +15,8 @@ class FPSCounter : public Object {
   void run(int performanceGuess = 1);
   void activate() { run(); }
   void stop() { running_ = false; }
-  /// Tells that there is a graphics context. Until then frames are counted, but the frame rate is not adapted
-  /// to them.
+  /// Call this as soon as there is a graphics context. Until then frames are counted, but the frame rate is
+  /// not adapted to them.
   void notifyGpuContextActive();
   /// Counts a frame and its time. Call this once for each drawn frame.
   void onEnterFrame();

@@ -40,7 +40,8 @@ class Startup : public Object {
   virtual void adjustStage() {}
   virtual void gpuViewCallbackComplete() {}
 
-  /// The app leaves the screen and comes back. In between nothing is drawn and no animation moves.
+  /// `sleep` is called when the app leaves the screen, and `wakeup` when it comes back. In between nothing is
+  /// drawn and no animation moves.
   void sleep();
   void wakeup();
 

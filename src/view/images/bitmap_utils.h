@@ -38,7 +38,7 @@ class DynamicTextures : public Object {
   void pushBitmapData(Ref<Bitmap> bmp) { bitmapDataContainer_.push(std::move(bmp)); }
   const Ref<Texture>& retrieveTexture(int ix) const { return textures_.at(static_cast<std::size_t>(ix)); }
   void dispose();
-  /// Frees everything, to begin a new set.
+  /// Frees all textures and bitmaps, so that new ones can be added in their place.
   void init() { dispose(); }
 
  private:

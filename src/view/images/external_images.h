@@ -54,9 +54,9 @@ class ExternalImageManager : public Object {
     Life life_;
   };
 
-  /// Loads the picture at an address. If `picture` is given, it tells what a user has chosen. Unless that is
-  /// the photo from the social network, the address is not used, and the receiver gets one of the game's
-  /// portraits.
+  /// Loads the picture at an address. `picture` can tell what the user has chosen to show. If that is not the
+  /// photo from the social network, the receiver gets one of the game's portraits, and the address is not
+  /// used.
   void retrieveUrl(const std::string& url, const Receiver& receiver,
                    const std::optional<UserPicture>& picture = {});
   /// Loads the picture of a user. `type` is a size of the social network ("square", "large"). `force` prefers
@@ -65,7 +65,8 @@ class ExternalImageManager : public Object {
                 bool forceFBPhoto = false);
   void preloadBatch(const std::vector<std::string>& urls, const Receiver& receiver);
 
-  /// Writes the state of the cache to the remote log.
+  /// Writes to the remote log how many pictures are kept, and how many requests they could and could not
+  /// answer.
   void dump(const std::string& message) const;
   unsigned hits() const { return hits_; }
   unsigned misses() const { return misses_; }

@@ -54,7 +54,7 @@ class DisposableImage : public MorveskImage {
   static Ref<DisposableImage> fromTexture(const Ref<Texture>& texture, const Rectangle& region,
                                           const Rectangle& frame = {}, bool rotated = false);
 
-  /// The image keeps the bitmap and disposes of it at its own end.
+  /// The image keeps the bitmap, and disposes of it when the image itself is disposed of.
   DisposableImage* attachBitmapData(Ref<Bitmap> bitmap);
   void dispose() override;
 

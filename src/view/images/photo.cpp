@@ -8,7 +8,7 @@
 
 namespace view {
 
-/// One request for a picture. The photo drops it when it makes the next one.
+/// One request for a picture. A new request replaces the photo's older one, whose answer is then ignored.
 struct Photo::Request : ExternalImageCallback {
   Request(Photo* photo, Callback<> callback) : photo(photo), callback(std::move(callback)) {}
 

@@ -24,8 +24,8 @@ class Photo : public Component {
   void setPortrait(const UserPicture& picture);
   void setPortrait(const UserInfo& user);
   /// Shows the picture of a user, or of an id at the social network. The callback is called when the picture
-  /// is shown, which may be before this returns. If `picture` is given, it tells what the user has chosen.
-  /// Unless that is the photo from the social network, one of the game's portraits is shown.
+  /// is shown, which may be before this returns. `picture` can tell what the user has chosen to show. If that
+  /// is not the photo from the social network, one of the game's portraits is shown.
   void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,
                   Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
   void setPicture(const std::string& uid, const std::string& type = "square", int size = -1,

@@ -16,7 +16,7 @@ class Particles : public Object {
  public:
   /// Adds a template from the text of its particle file and its picture. Replaces an older one of that name.
   void load(const std::string& name, std::string configuration, Ref<Texture> texture);
-  /// Adds all effects of a table of files.
+  /// Adds a template for each particle effect whose files are in `table`.
   void load(const EmbedClass* table);
   /// An effect to show. When there is no such template, this is reported and the result is null.
   Ref<ParticleSystem> retrieveParticle(const std::string& name);

@@ -48,7 +48,7 @@ class Sounds : public Object {
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
   /// Adds a sound, or replaces the one with that id. The presets for loops and volume are kept. But when
-  /// `playerVolume` is below 1, it becomes the preset volume.
+  /// `playerVolume` is below 1, that value becomes the sound's preset volume.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
   /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
   /// be registered later.
@@ -56,8 +56,8 @@ class Sounds : public Object {
   void unregister(const std::string& id);
   std::string toString() const;
 
-  // Effects. At most one effect of a category starts in each frame. The category is the id, unless another
-  // one is given.
+  // The next functions play sound effects. At most one effect of a category starts in each frame. Without a
+  // `category`, the effect's id is its category.
   void playFx(const std::string& id, Started callback = {}, int loops = 0, Transform transform = {},
               const std::string& category = "");
   /// Plays an effect, and stops it after `delay` seconds.
@@ -68,17 +68,19 @@ class Sounds : public Object {
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
-  // Music. After a call with `gamePlaying`, the switch `music` neither stops the current track nor starts it
-  // again. Only the next track follows the switch.
-  /// Plays a track at the music volume, in place of the current one. False when there is no such sound or
-  /// music is muted.
+  // The next functions play music, one track at a time. After a call with `gamePlaying`, the switch `music`
+  // neither stops the current track nor starts it again. Only the next track follows the switch.
+
+  /// `playMusic` plays a track at the music volume, in place of the current one. False when there is no such
+  /// sound or music is muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
                  Transform musicSndTransform = {}, bool gamePlaying = false);
   /// Loops the track `id` again after some other music. Stops the music when `id` is no longer registered.
   void returnToMusic(const std::string& id);
   /// Stops the music at once, or fades it out for a second.
   void stopMusic(bool fadeOut = false, bool gamePlaying = false);
-  /// Starts the current track again from its beginning. With music switched off it stops the track.
+  /// Starts the current track again from its beginning. If music is switched off, the track is stopped
+  /// instead.
   void resumeMusic();
   /// Changes the volume at once, or over `transitionDuration` seconds. The callback is called at the end of
   /// such a transition only.

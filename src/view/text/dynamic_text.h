@@ -20,7 +20,8 @@ class DynamicTextField : public MorveskTextField {
   DynamicTextField* uppercase(bool on);
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
-  /// These two do not update the screen. It shows the old prefix or suffix until the next `updateDictio`.
+  /// `removePrefix` and `removeSuffix` do not update the screen. It shows the old prefix or suffix until the
+  /// next `updateDictio`.
   void removePrefix() { prefix_.clear(); }
   void removeSuffix() { suffix_.clear(); }
 

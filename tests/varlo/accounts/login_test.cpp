@@ -567,7 +567,8 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   awaitWords("login_error");
   tapBack();
 
-  // replies of a server that knows the social network
+  // from now on, the host accepts the social login; `outcome` is the part of its answer that tells the app
+  // what to do next
   auto accept = [&](const char* outcome) {
     onHost([=](host::Desk& desk) {
       desk.server.gateway.on("crlv", [=](auto&, host::Reply& reply) {

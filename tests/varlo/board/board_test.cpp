@@ -233,7 +233,8 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   EXPECT_EQ(settledBooks().coins, 1600);
 }
 
-/// The closest win: thirteen boosted moves go only half a unit past the last checkpoint.
+/// The third race is a very close win: its thirteen boosted moves go only half a unit past the last
+/// checkpoint.
 TEST_F(RaceTest, TheGreenKartWinsTheSameAtAnyFrameRate) {
   struct {
     const char* spins;

@@ -111,7 +111,7 @@ struct ControllerTest : World {
       Loop::ME->turn();
     }
   }
-  /// The classes of the requests since the last call.
+  /// The classes of the requests that were sent since this function was last called.
   std::string sent() {
     std::string classes;
     for (const auto& request : std::exchange(line->all, {})) classes += std::string(classOf(*request)) + " ";
@@ -414,7 +414,7 @@ TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
   settle();
   EXPECT_EQ(1, giftsOfBea());
   EXPECT_EQ(0, spareGifts());
-  expectedErrors = 1;  // the refused purchase is reported as an error
+  expectedErrors = 1;  // the refused purchase is reported as an error, which must not fail the test
 }
 
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {

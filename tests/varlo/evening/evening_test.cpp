@@ -29,7 +29,7 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Plays for some minutes. Returns the lowest memory use of the last `measured` ones, so that sounds,
+  /// Plays for some minutes. Returns the lowest memory use in the last `measured` minutes, so that sounds,
   /// dialogs and celebrations do not count. A single minute may be too short for that: it takes a third of a
   /// second here, and a thread that loads something may take longer.
   std::size_t autoplayFor(int minutes, int measured) {
@@ -54,7 +54,7 @@ class Evening : public VisitTest {
     }
     return count;
   }
-  /// The loudest sample since the last call.
+  /// The loudest sample that was played since this function was last called.
   static float peakHeard() {
     float peak = 0;
     for (float sample : std::exchange(SilentSpeaker::ME->heard, {})) peak = std::max(peak, std::abs(sample));
@@ -72,8 +72,8 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   int rounds = 0;
   engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
   turnOnAutoPlay(true);
-  // Some objects are made when they are first used, and then kept. The first ten minutes must include all of
-  // them.
+  // Some objects are made when they are first used, and then kept. All of them must be made in the first ten
+  // minutes, so that they do not look like a leak later.
   chance().diceSums = {7};  // leads to the race
   // opens a dialog, so that the device's fonts are loaded before the memory is measured
   Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");

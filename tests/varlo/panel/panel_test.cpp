@@ -52,7 +52,7 @@ class PanelTest : public RoomTest {
     return std::ranges::count_if(rack().availableBalls,
                                  [](const auto& ball) { return ball->stage() && ball->hasVisibleArea(); });
   }
-  /// Whether the given sound has been started since the last call.
+  /// Whether the given sound is playing. Stops it, so that the next call only finds a new one.
   static bool heard(const char* sound) {
     bool playing = Sounds::ME->fxIsPlaying(sound);
     Sounds::ME->stopFx(sound);
@@ -470,7 +470,7 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
 
-  pressPlay();  // ends autoplay, because the button for this lies over the play button
+  pressPlay();  // ends autoplay, because the button that stops it now covers the play button
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});

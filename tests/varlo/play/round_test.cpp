@@ -427,7 +427,7 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
-  tapOn(*panel().playButton);  // ends autoplay, because the button for this lies over the play button
+  tapOn(*panel().playButton);  // ends autoplay, because the button that stops it now covers the play button
   EXPECT_FALSE(autoPlay().autoPlay());
   ASSERT_TRUE(finishRound());
   pass(3);

@@ -161,7 +161,7 @@ TEST_F(PopupTest, ALostNetworkIsToldUntilItIsBack) {
   pressInPopup("confbtn");
   EXPECT_TRUE(runUntil([] { return !navigator()->popup(); }, 2));
   expectThatPlayGoesOn();
-  // an error was reported for the update that did not arrive
+  // the update that did not arrive was reported as an error, which must not fail the test
   expectedErrors = RemoteContext::ME->errorCount();
 }
 

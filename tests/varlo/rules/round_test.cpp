@@ -219,8 +219,8 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
       {AdditionalDefaultBallsBonus, 1, false, nearFull, "50 52 54 57 60 63 3$ 3$ 4$ 4$ 4$"},
       {FreeExtrasBonus, 1, false, nearDouble, "0 3 3 3 0 3"},
       {FreeExtrasBonus, 1, false, Script(), ""},
-      // The four punched numbers are never drawn, but still count as undrawn, which lowers the prices. They
-      // rise from the third ball on, because lines of another card then lack a single square.
+      // The four punched numbers are never drawn, but still count as undrawn, which lowers the prices. The
+      // prices rise from the third ball on, because lines of another card then lack a single square.
       {PunchBonus, 5, false, nearDouble, "12 12 13 15 17 19"},
   };
   for (const auto& c : cases) {

@@ -46,7 +46,7 @@ class SettingsTest : public AppTest {
   Browser browser;
 };
 
-/// Pretends that the player is in a bingo room, because the app has none.
+/// Pretends that the player is in a bingo room, because there is no bingo room in the app.
 struct InRoom : NavigationServices {
   explicit InRoom(PrimaryScreen& room) : room(&room), real(navigator()) { VarloContext::ME->navigator(this); }
   ~InRoom() override { VarloContext::ME->navigator(real); }

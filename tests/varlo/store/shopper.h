@@ -40,7 +40,8 @@ class ShopperTest : public AppTest {
     auto record = settledBooks();
     return {record.cash, record.coins};
   }
-  /// The number of rows in a table of the host's database. `rows` may have a condition, too.
+  /// The number of rows in a table of the host's database. `rows` is the table's name, and may also have a
+  /// condition: "table WHERE …".
   std::int64_t count(const char* rows) {
     return onHost(
         [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });

@@ -655,7 +655,7 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_LT(std::abs(middleOf(*tile("coins.5")).x - 384), 10);
   tapBack();
 
-  // Without cash, the player first gets a hint. The second time, the store opens.
+  // A player who cannot pay with cash first gets a hint. At the second attempt, the store opens.
   pass(1);
   EXPECT_FALSE(hud()->checkMoney({-1, 0}));
   EXPECT_FALSE(opens(screens().SHOP, 2));

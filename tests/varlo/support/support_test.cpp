@@ -36,7 +36,8 @@ class SupportTest : public ChattingTest {
   static std::string opening(const std::string& subject) {
     return Dictio::get("quiboKickoff") + " " + Dictio::get("sup_sub_" + subject);
   }
-  /// The texts in the support chat that are new for another player or an operator.
+  /// Asks the host for news as `who`, another player or an operator. Returns the new texts of the support
+  /// chat.
   static std::string poll(Person& who) {
     std::string all;
     for (const auto& message : who.send("qbozp").messages) {

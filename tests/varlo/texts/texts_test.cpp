@@ -146,7 +146,7 @@ TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
   EXPECT_EQ(otherThan("en_US"), "");
 }
 
-/// The Portuguese voices must exist too.
+/// This test also fails if the announcer's voice is missing in Portuguese.
 TEST_F(Spoken, ARoundInPortuguese) {
   DeviceLanguage portuguese("pt-BR");
   enterRoom(zavi::FreeExtrasBonus);

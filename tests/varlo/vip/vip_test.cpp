@@ -177,7 +177,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
 
-  // The next start brings a letter that leads back to the club.
+  // After a restart, a letter in the lobby leads back to the VIP club.
   restart();
   reachLobby();
   await("the letter", [] { return find<InboxFeatureCard>(); });

@@ -25,7 +25,7 @@ using Tally = std::map<std::string, int>;
 struct ErrorWatch : Logger {
   struct Report {
     std::string text;
-    std::string log;  ///< the last lines before the error
+    std::string log;  ///< the last lines of the game's log before the error
   };
 
   ErrorWatch() {
@@ -235,7 +235,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     tapOn(*button);
   }
 
-  /// Lets time pass, and counts the open screens.
+  /// Lets time pass. Then adds the open screens to the counts in `seen`.
   void look(double seconds) {
     repeatKeys();
     pass(seconds);
@@ -395,7 +395,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
     EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
-    // A late prize whose message was lost stays open until the next login.
+    // A late prize whose message was lost stays open until the next login, so it must not be counted as paid.
     auto granted = onHost([](host::Desk& desk) {
       auto paid = [&](const std::string& kind) {
         auto sum = [&](const char* table) {

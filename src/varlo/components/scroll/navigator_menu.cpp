@@ -138,7 +138,8 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  // The scale can give the thumb a height with a fraction. Setting the height again removes the fraction.
+  // After scaling, the thumb's height may have a fraction. Setting the height again rounds it down to a whole
+  // number.
   thumb_->height(thumb_->height());
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }

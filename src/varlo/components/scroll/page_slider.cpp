@@ -138,7 +138,7 @@ void PageSlider::onRelease() {
   CHANGE_PAGE.dispatch(page, this);
 }
 
-/// The page that the row moves to when the finger is lifted here.
+/// The index of the page that the slider moves to if the finger is lifted now.
 int PageSlider::snappedPage() const {
   double x = row_->x();
   double width = setup_.visibleWidth;

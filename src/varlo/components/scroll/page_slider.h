@@ -45,8 +45,8 @@ struct PageSliderSetup {
   int padding = 180;  ///< how far a page must be dragged to get to the next one
   bool masked = true;
   Point maskPosition;
-  /// Where the lower end of a page is when it has been scrolled to its end. 0 for the lower edge of an unscaled
-  /// screen.
+  /// The y at which the lower end of a page stands when the page has been scrolled to its end. 0 means the
+  /// lower edge of the screen, which is right only if the slider is not scaled.
   int bottom = 0;
 };
 
@@ -67,7 +67,8 @@ class PageSlider : public TouchableComponent {
   static constexpr int VERTICAL_MOVE_TOLERANCE = 200;
   /// True while the player is dragging any slider.
   static inline bool MOVING = false;
-  /// Dispatched when the finger is lifted, with the page and the slider.
+  /// Dispatched when the finger is lifted, with the index of the page that the slider moves to, and the
+  /// slider.
   static inline Event<int, PageSlider*> CHANGE_PAGE{"CHANGE_PAGE"};
 
   explicit PageSlider(PageSliderSetup setup = {}) : setup_(setup) {}
@@ -121,8 +122,8 @@ class PageSlider : public TouchableComponent {
   bool fixVertical_ = false;
 };
 
-/// Controls all sliders: which pages are drawn, that dragging a page presses nothing on it, and when a page
-/// is idle.
+/// Controls all sliders. It chooses which pages are drawn, prevents presses on a page that is being dragged,
+/// and tells a page when the player has not touched it for some time.
 class PageSliderController : public Object {
  public:
   static inline One<PageSliderController> ME;

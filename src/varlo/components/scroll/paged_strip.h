@@ -18,7 +18,8 @@ class PagedStrip : public Object {
 
   const char* transition = "easeOutExpo";  ///< easing for the movement to a page
   Callback<> dragged;  ///< called while the finger drags the strip, for example to block its buttons
-  /// called when the finger hardly moves, or when a page has stopped; buttons can then be pressed again
+  /// called when the finger hardly moves, and when the strip has arrived at a page; use it to enable the
+  /// buttons that `dragged` has blocked
   Callback<> rested;
 
  private:
@@ -28,7 +29,8 @@ class PagedStrip : public Object {
   Ref<GestureHandler> gestures_;
   double pageWidth_;
   double lowest_ = 0, highest_ = 0;
-  double offset_ = 0;  ///< how far the finger has dragged the strip, not yet rounded to a page
+  /// x to which the finger has dragged the strip; the strip itself moves to the nearest page
+  double offset_ = 0;
   double goal_ = 0;
   bool moving_ = false;
 };

@@ -11,7 +11,7 @@ namespace varlo {
 namespace {
 
 constexpr double SLOP = 12;          // a finger that moves less than this presses a row and does not scroll
-constexpr double COAST_SECONDS = 1;  // seconds that a list moves on after a fast release
+constexpr double COAST_SECONDS = 1;  // how many seconds a list goes on moving after the finger was lifted
 constexpr double FASTEST = 6000;
 constexpr double THUMB_WIDTH = 8, THUMB_GRIP = 26, SHORTEST_THUMB = 56;
 
@@ -118,8 +118,8 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    // take visible rows out of the list `alive_`, too; the loop below adds them again, and no row may be in
-    // the list twice
+    // a visible row leaves the list `alive_`, too, because the loop below adds it again; otherwise the row
+    // would be in the list twice
     if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();

@@ -121,7 +121,8 @@ class ScrollView : public TouchableComponent {
   Ref<Component> content_;
   Ref<TouchableComponent> thumb_;
   std::vector<Row> rows_;
-  std::vector<std::size_t> alive_;  ///< rows that are visible, or that were built and are still near
+  /// indices of the visible rows, and of rows nearby that are hidden but not disposed of yet
+  std::vector<std::size_t> alive_;
   double contentHeight_ = 0;
   /// requested scroll position, which may be beyond the end while the list is being filled again
   double offset_ = 0;

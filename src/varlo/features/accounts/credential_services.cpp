@@ -87,7 +87,8 @@ void CredentialServices::loginSourceCallback() {
 }
 
 void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace) {
-  // Only the player's choice may create an account. A repeated greeting must not.
+  // Only a greeting with a credential that the player has proved accepts the offer of a new account. A
+  // repeated greeting must not accept it, because that is the player's choice.
   bool signup = credential && answerOffer();
   greet(signup, std::move(credential), isReplace);
 }
@@ -282,8 +283,8 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  // Remember that the server is being asked about this code. If the code has expired by now, the server
-  // refuses it, and a refusal without a remembered question would be ignored.
+  // Remember the query again. If the code has expired by now, the server refuses it, and without `query_`
+  // that refusal would be ignored.
   query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};

@@ -92,15 +92,16 @@ class CredentialServices : public mob::AccountServices {
   }
   /// Ignores the answer to the open query, because the player has left the page.
   void abandonQuery() { query_.reset(); }
-  /// The player has agreed to switch to the credential's account.
+  /// Call this when the player has agreed to switch to the account of the credential that was just proved.
   void replace(const std::string& type);
   bool canAcceptReplace(const std::string& type) const;
 
   // The account.
+
   /// Null before the first welcome or lock, and after signing out.
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
-  /// Whether the last answer was a welcome.
+  /// Whether the server has answered the last greeting with a welcome. Stays true when the session ends.
   bool admitted() const override { return state_ == State::ADMITTED || state_ == State::LOST; }
   /// Whether the player has yet to answer an offer to sign up.
   bool signedup() const { return state_ == State::OFFERED; }

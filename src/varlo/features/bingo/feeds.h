@@ -29,14 +29,15 @@ class BingoServices {
 
   virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) = 0;
   virtual void showAutoBuyButton(Callback<> listener, const Gamee& bingo) = 0;
-  /// With `warning`, tells the player that there is not enough money to buy more cards.
+  /// Hides the button for buying cards automatically. With `warning`, also tells the player that there is not
+  /// enough money for more cards.
   virtual void hideAutoBuyButton(bool warning) = 0;
 
  protected:
   ~BingoServices() = default;
 };
 
-/// Converts a time so that its local fields show the time in the player's time zone.
+/// Shifts a time, so that its day and hour on this device are those of the player's time zone.
 Date inPlayersTime(const std::optional<Date>& sent);
 
 /// A weekly round with a special prize. Its time is in the player's time zone.

@@ -20,7 +20,8 @@ class HudEngine : public MorveskHudEngine {
 
   /// The player has a new level. Requests the next part of the level table.
   void updateLevelTable();
-  /// The player has collected the reward for liking the game's page.
+  /// Tells the server that the player has collected the reward for liking the game's page in the social
+  /// network.
   void notifyCollection();
   void submitPlayerAddress(const Ref<PlayerAddress>& address);
 

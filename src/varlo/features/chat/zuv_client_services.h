@@ -48,7 +48,7 @@ class ZuvClientServices : public Object {
   /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
-  /// A change that the player has made in a chat may not have reached the server.
+  /// Called when a change that the player has made in a chat may not have reached the server.
   virtual void notifyActionLost() {}
   virtual void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {}
   virtual void notifyGiftNotSent(GiftOutcome outcome) {}

@@ -248,8 +248,8 @@ void ZuvController::onChat(const Ref<ZuvChat>& chat) {
   for (const auto& message : chat->messages) services_->notifyZuvMessage(chat, message);
 }
 
-/// The activity is for an unknown chat. The answer with that chat may be late or lost, so load again if it
-/// does not come.
+/// Called for news of a chat that is not in the player's list. The answer with that chat may have been lost,
+/// so all chats must be loaded again.
 void ZuvController::missChat(Dto& activity) {
   chats_->dump();
   Utils::logError(MorveskError("chat not found @" + std::string(classOf(activity))), false);

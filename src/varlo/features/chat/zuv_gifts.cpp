@@ -53,7 +53,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // the friends are not loaded yet, and the gift's receiver is looked up among them
+  } else {  // wait for the chats, because the gift's receiver is looked up among the friends
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;

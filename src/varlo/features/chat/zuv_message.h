@@ -83,9 +83,9 @@ class ZuvMessage : public ZuvReply {
   /// read it.
   Tick resolveDeliveryTick() const;
 
-  /// Whether one of the two messages can be the server's copy of the other, which was written on this device.
-  /// Their times must be close, except for the player's own messages, whose time this device has only
-  /// estimated.
+  /// Whether this and `other` can be the same message. Sender and text must be equal, and the times must be
+  /// close. For the player's own messages the times do not matter, because this device has only estimated
+  /// them.
   bool equals(const ZuvMessage& other) const;
   /// Whether `other` is this message again, because the server has sent it twice.
   bool same(const ZuvMessage& other) const {

@@ -135,7 +135,7 @@ void ZuvController::sendProps() {
   auto request = make<ZuvChatAction>(0, ZuvChatAction::PROPS_UPDATE);
   request->props = chats_->props;
   send(request, {this, [this](bool answered) {
-                   // the change was lost, so load the settings that the server has
+                   // the player's change of the settings was lost, so load the settings that the server has
                    if (!answered) line_.newsLost();
                  }});
 }

@@ -38,7 +38,8 @@ class ZuvUser2 : public ZuvUser {
 
   ZuvUser2() = default;
   explicit ZuvUser2(Ref<UserInfo> player) : uinfo_(std::move(player)) {}
-  /// Makes a user of the kind that the server expects.
+  /// Makes the chat's user for this player: a `ZuvUser2`, or a `ZuvUser` if the server knows users by their
+  /// ids in the social network.
   static Ref<ZuvUser> create(const Ref<UserInfo>& player);
 
   const Ref<UserInfo>& uinfo() const { return uinfo_; }

@@ -38,8 +38,8 @@ class Looper : public Object, public Animatable {
   Callback<> done_;
   int loops_ = 0;
   int objectsPerLoop_ = 0;
-  /// the number of steps that move one piece more than the others, because the pieces cannot be divided
-  /// evenly
+  /// how many steps must count one coin (or unit of cash) more than the others, because the payout cannot be
+  /// divided evenly among the steps
   int objectsPerLoopRemainder_ = 0;
   double interval_ = 0;
   double time_ = 0;
@@ -82,8 +82,8 @@ class AutoCollector : public Object {
 
  protected:
   virtual bool autoPlaying() const = 0;
-  /// Enables the play button. Called when the payout begins to be counted (`beginning`) and when that has
-  /// ended, but not during autoplay.
+  /// Enables the play button. Called when the count of the payout begins (`beginning`) and when it has ended,
+  /// but not during autoplay.
   virtual void enablePlay(bool beginning) = 0;
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;

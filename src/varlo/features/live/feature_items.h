@@ -100,7 +100,7 @@ class FeatureItemsController : public Object {
 
   void initiate();
 
-  /// The first few features of the lobby's list that can be shown.
+  /// The most important features for the lobby: the first few that `showable` accepts.
   Items createLobbyList(const std::function<bool(const FeatureItem&)>& showable);
   Items createLiveList() { return createList(&Weights::live); }
   Items createStoreList() { return createList(&Weights::store); }

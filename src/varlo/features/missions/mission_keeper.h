@@ -28,7 +28,7 @@ class MissionKeeper : public Object {
 
   // Questions about the current mission. The answer is false while there is no record of it.
   virtual bool running() const = 0;
-  /// Whether the mission has a task in the game with that name, in lower case.
+  /// Whether the mission has a task in the game `category`, a name in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
 
  protected:

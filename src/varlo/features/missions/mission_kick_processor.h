@@ -7,8 +7,8 @@
 
 namespace varlo {
 
-/// Turns game events into kicks, one for each task that counts the event. It replaces the idle processor when
-/// the first mission arrives.
+/// Turns game events into kicks, one for each task that counts the event. When the first mission arrives,
+/// this takes the place of the base class, which ignores all events.
 class MissionKickProcessor : public MissionEventProcessor {
  public:
   static inline OneOf<MissionKickProcessor, MissionEventProcessor> ME;

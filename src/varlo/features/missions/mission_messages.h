@@ -122,7 +122,7 @@ class MarathonBusyFriends : public ReplyDto {
  public:
   std::map<std::string, std::string> friendsByTeam;  ///< names of the teams, by the friends' ids
 
-  /// The name of a friend's team, or "".
+  /// The name of the team of the friend with this id. "" when the friend is not in the list.
   std::string getTeamName(const std::string& id) const;
   void fields(Fields& f) override;
 };
@@ -144,7 +144,8 @@ class JamboreeJoin : public ReplyDto {
  public:
   int team = 0;
 
-  /// The index of the team in the current jamboree, or -1.
+  /// The index that the joined team has in the current jamboree. -1 when the jamboree does not have this
+  /// team.
   int index() const;
   void fields(Fields& f) override { f.int32("team", team); }
 };

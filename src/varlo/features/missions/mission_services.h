@@ -13,13 +13,14 @@ class MissionServices : public Object {
   virtual void notifyDailyMission(const Ref<DailyMission>& mission, bool kicked) {}
   virtual void notifyDailyMissionCollect(const Ref<DailyMission>& mission) {}
 
-  /// Called for each ranking, or with null when there is no marathon.
+  /// Called for each ranking of the marathon, or with null when there is no marathon.
   virtual void notifyMarathon(const Ref<Marathon>& marathon, const Standing& standing) {}
-  /// Tell which team the player is in, and which teams have invited the player. Both functions are called
-  /// after each action of the team. `team` and `invites` may be null.
+  /// Tell which team the player is in, and which teams have invited the player. Both functions are called for
+  /// each `MarathonTeamActionReply`. `team` and `invites` may be null.
   virtual void notifyMyMarathonTeam(const Ref<MarathonTeam>& team) {}
   virtual void notifyMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites) {}
-  /// The player's contacts who are VIP players. It may still be unknown which of them have a team.
+  /// Called with the player's contacts who are VIP players, and with the friends who have a team.
+  /// `busyFriends` is null while it is unknown who has a team.
   virtual void notifyMyMarathonTeamInvitables(const std::vector<Ref<ZuvUser>>& friends,
                                               const Ref<MarathonBusyFriends>& busyFriends) {}
 

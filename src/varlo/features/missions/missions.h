@@ -69,7 +69,7 @@ class Mission : public ReplyDto {
   /// All tasks.
   virtual std::vector<const MissionTask*> allTasks() const = 0;
   bool checkVersionTag() const;
-  /// Whether the mission has a task in the game with that name, in lower case.
+  /// Whether the mission has a task in the game `category`, a name in lower case.
   bool hasCategory(std::string_view category) const;
 
   void fields(Fields& f) override;
@@ -124,8 +124,8 @@ class ScheduledMission : public Mission {
   int secondsToClose() const { return left(closingMinutes * 60.0, 1); }
   int minutesToClose() const { return left(closingMinutes * 60.0, 60); }
   bool running() const override { return started && !expired(); }
-  /// A mission that was over when it was read is not outdated: the server may have no newer one for a long
-  /// time.
+  /// A mission that was over already when its record arrived is not outdated, because the server may have no
+  /// newer mission for a long time.
   bool outdated() const override {
     return closingSeconds > 0 && passed(started ? closingSeconds : openingSeconds());
   }

@@ -72,7 +72,7 @@ class Points : public ReplyDto {
   int teamId = 0;
   int position = -1;  ///< counted from 1
 
-  /// How often the team has accomplished the task.
+  /// How often the team has accomplished the task with this id.
   int count(int taskId) const;
   void fields(Fields& f) override;
 };

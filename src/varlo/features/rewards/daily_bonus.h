@@ -62,8 +62,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   bool readyToCollect() const { return secondsToGo() <= 0; }
   bool triggered() const { return percentToCollect > 0 && percentToCollect > percentCollected; }
 
-  // The money of the current day. These throw when the server has sent no ladder (the money for each day), or
-  // the ladder does not have that day.
+  // The money of the current day. These functions throw when the server has sent no ladder (the money for
+  // each day), or the ladder does not have that day.
   DailyBonusMoneys::Ladder myMoneys() const;
   StatsMoney getTodayMoney() const;
   /// The money that the player gets when the collected part of the day's money grows from one percentage to
@@ -71,7 +71,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
-  /// Whether the server has answered this collection.
+  /// Whether the server has answered this message, which was sent back to collect the bonus.
   bool settled() const { return settled_; }
   void answered() override { settled_ = true; }
   void fields(Fields& f) override;
@@ -117,8 +117,8 @@ class DailyBonusController : public Object {
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
   /// The server has confirmed the oldest collection that was still unconfirmed.
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
-  /// Called when the server has sent a new state. Removes collections that it has answered without a
-  /// confirmation, because it has refused them.
+  /// Called when the server has sent a new state of the bonus. Removes the collections that the server has
+  /// answered but not confirmed, because it has refused them.
   void dropRefused();
 
   Event<> REFUSED{"DAILY_BONUS_REFUSED"};

@@ -91,8 +91,8 @@ const Ref<DealSpinSession>& DealSpinController::createSession() {
 void DealSpinController::collect() {
   auto session = std::exchange(session_, nullptr);
   if (!session) throw MorveskError("no spin is open");
-  // The spin has been used, so it must not be offered again. Setting this before the wheel turns would not be
-  // enough, because the server may have offered the same spin again while it was turning.
+  // The spin has been used, so it must not be offered again. Clearing `available` before the wheel turns
+  // would not be enough, because the server may have offered the same spin again while the wheel was turning.
   reply_->available = false;
 
   auto report = make<DealSpinCollect>();

@@ -29,7 +29,7 @@ class DealSpinCollect : public RequestDto {
 /// A spin of the wheel.
 class DealSpinSession : public Object {
  public:
-  int stopPosition = 0;  ///< the sector that stops at the main pointer
+  int stopPosition = 0;  ///< the wheel's sector that stops at the main pointer
   /// positions of the pointers, in sectors clockwise from the main one, which is the first
   std::vector<int> pointers;
   std::vector<int> prizes;  ///< sector at each pointer
@@ -44,7 +44,7 @@ class DealSpin {
   DealSpin() = delete;
 
   struct Sector {
-    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< a BONUS gives so many percent more at the next purchase
+    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< a BONUS gives `amount` percent more at the next purchase
     Kind kind;
     int amount;
 
@@ -81,7 +81,7 @@ class DealServices {
  public:
   /// Opens the wheel if a spin is available and the player is in the store.
   virtual void notifyPendingSpinAvailable(bool available) = 0;
-  /// The server has told which deal was bought last.
+  /// Called when the server has told which deal the player has bought last.
   virtual void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) = 0;
 
  protected:

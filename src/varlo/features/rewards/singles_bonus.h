@@ -41,7 +41,8 @@ class SinglesBonusCollect : public RequestDto, public Resendable, public Changes
 class SinglesServices {
  public:
   virtual ~SinglesServices() = default;
-  /// The server has answered the collection of the free coins. `bonus` is null when it offers no new ones.
+  /// Called when the server has answered the request to collect the free coins. `bonus` is its next offer of
+  /// free coins, or null.
   virtual void notifyBonusCollect(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateBonus(const Ref<SinglesBonus>& bonus) = 0;
   virtual void updateLevel() = 0;
@@ -78,7 +79,7 @@ class SinglesBonusController : public Object {
 
   Ref<SinglesBonus> bonus_;
   Ref<DelayedCall> due_;
-  bool collecting_ = false;  ///< true until the server has answered the collection
+  bool collecting_ = false;  ///< true from the request to collect the coins until the server's answer
   Timestamp asked_;          ///< when the server last answered about free coins
 };
 

@@ -26,8 +26,8 @@ void TimeBonusRunning::fields(Fields& f) {
 
 TimeBonusManager::TimeBonusManager() {
   CredentialServices::ME->REPLACE.listen(
-      // Another account is used now. Forget when the former one got its free spin, or the new one might have
-      // to wait up to an hour for its own.
+      // Another account is used now. Forget the time of the former account's last free spin. Otherwise the
+      // new account might have to wait up to an hour for a free spin.
       {this, [this] { lastCollect_.reset(); }});
 }
 

@@ -37,7 +37,7 @@ class TimeBonusManager : public Object {
   bool isAvailable() const;
   bool canTrigger() const;
   /// Asks the server for the free spin. `consumeCallback` is called when the player has the spin. Without
-  /// one, the callback of the former call stays. Throws unless `canTrigger`.
+  /// `consumeCallback`, the callback of the former call stays. Throws unless `canTrigger`.
   void trigger(Callback<> consumeCallback = {});
 
  private:

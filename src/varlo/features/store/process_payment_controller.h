@@ -28,8 +28,8 @@ class ProcessPaymentController : public Object {
   /// Celebrates a purchase that `HudServices::processPayment` has booked, or ends one that has failed. It may be
   /// from an earlier run, and then has no picture and no callback.
   void processPayment(const Ref<Product>& product, bool success);
-  /// The purchase has failed in the store or was refused by the server. No callback is called. A purchase of
-  /// another product goes on.
+  /// Call this when the purchase of `product` has failed in the store or was refused by the server. The buy
+  /// button's callback is not called. If another product is being bought, that purchase goes on.
   void cancel(const Ref<Product>& product);
 
   /// Dispatched when a celebration has ended or could not be shown. A popup that is opened now comes before

@@ -41,7 +41,7 @@ class TematicController : public Object {
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
 
   /// Loads the theme's picture for the top of the screen. `callBack` is called at once, while the picture may
-  /// still be loading. It gets the position where the picture belongs on the screen.
+  /// still be loading. `callBack` gets the position where the picture belongs on the screen.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
   /// Loads the theme's picture for the bottom of the screen. When it has arrived, the screen must call
   /// `bgLoadCallback`, which calls `callBack`.
@@ -58,7 +58,8 @@ class TematicController : public Object {
   const Xml* loadPicture(const char* edge, const Receiver& container);
   bool inSeason(const Xml& theme) const;
 
-  /// a part of all addresses that changes at every start, so that no cache returns old files
+  /// stands at the end of every theme file's address, and changes at every start of the program, so that no
+  /// cache returns old files
   const std::string version_;
   Calendar today_;
   std::optional<Xml> xml_;

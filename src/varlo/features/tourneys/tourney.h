@@ -87,8 +87,8 @@ class Tourney : public ReplyDto {
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
   std::int32_t phase = QUEUED;
-  // Milliseconds until the tournament starts and ends, when the server sent this. -1 when the moment depends
-  // on a round.
+  // Milliseconds from the sending of this message to the tournament's start and end. -1 when the start or end
+  // depends on a round.
   std::int32_t millisToStartt = 0;
   std::int32_t millisToFinishh = 0;
   Date startDate;
@@ -141,7 +141,7 @@ class TourneyStatus : public ReplyDto {
  public:
   Ref<Tourney> tourney;
   std::int32_t myIndex = -1;          ///< the player's place, from 0; -1 while the player does not take part
-  std::vector<Ref<TourneyPost>> pos;  ///< some places of the ranking, including the player's
+  std::vector<Ref<TourneyPost>> pos;  ///< a part of the ranking, including the player's line
 
   void fields(Fields& f) override;
   std::string toString() override;

@@ -186,7 +186,8 @@ void TourneyController::sendTourneyPoints() {
   send(points);
 }
 
-/// Sends no points, only asks for the ranking. Not needed when points were sent a moment ago.
+/// Sends a report without points, to get the ranking. Does nothing if points were sent a moment ago, because
+/// the server answers those with the ranking too.
 void TourneyController::sendEmptyTourneyPoints() {
   bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
   if (due && VarloContext::ME->network()) send(make<TourneyPoints>(pendingPoints_->tourneyId));

@@ -59,7 +59,7 @@ class TourneyJuggler : public Object {
   double displayValue_ = 0;
   int finalValue_ = 0;
   double increment_ = 0;
-  int reported_ = 0;  ///< milliseconds since the last status
+  int reported_ = 0;  ///< the pot that was shown last; 0 after a new status, so the pot is shown again
   bool cash_ = false;
 };
 
@@ -80,22 +80,25 @@ class TourneyController : public Object {
   Event<> TOURNEY_UPDATE_EVENT{"TOURNEY_UPDATE_EVENT"};
 
   bool available() const { return queue_ != nullptr; }
-  /// The latest list of tournaments. Null before the first one has arrived. Only the first call before that
-  /// is logged.
+  /// The latest list of tournaments. Null before the first one has arrived. A call that comes too early is
+  /// logged as an error, but only once.
   Ref<TourneyQueue> getQueue();
   /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }
-  /// Whether a tournament is followed. Popups do not open by themselves then.
+  /// Whether a tournament is followed. While it is, popups do not open by themselves.
   bool isTourneyActive() const { return status_ != nullptr; }
   static TourneyServices* services();
 
-  // With these functions the room reports what happens in it. They have an effect only during a tournament.
-  /// Call this when a round has begun. True when the player is being entered into the tournament.
+  // With the functions from here to `notifyCollection` the room reports what happens in it. They have an
+  // effect only during a tournament.
+
+  /// Call `buyIn` when a round has begun. It returns true when the player is being entered into the
+  /// tournament.
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
-  /// Sends the round's points. Call this when the player sees the prize, because the ranking would give it
-  /// away earlier.
+  /// Sends the round's points. Call this only when the player sees the prize. An earlier change in the
+  /// ranking would give the prize away.
   void notifyCollection();
   /// While `on`, the room needs the lower part of the screen, so the tournament's panel shrinks to a strip.
   void makeRoom(bool on);

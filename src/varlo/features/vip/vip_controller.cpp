@@ -70,7 +70,8 @@ void VipController::purchasePackage(const Ref<VipPackage>& pack) {
     return Utils::logError(MorveskError("VipController already processing a purchase"), false);
   }
   if (!pack->canBuy()) throw MorveskError("VipController pack.canBuy:" + pack->toString());
-  // Refuse items that could not be credited, before the server takes the glimlets.
+  // Refuse free items that no integer flag can count. The server would take the glimlets, but the player
+  // would not get the items.
   if (pack->game && !VarloIFlagsInventory::FREE_ITEMS.get(*pack->game)) {
     throw MorveskError("cannot map pack.game:" + pack->game->toString());
   }
@@ -88,7 +89,8 @@ void VipController::onPurchaseFailed() {
 
 void VipController::complete(const Ref<VipPackagePurchase>& reply) {
   if (!pendingPackagePurchase) throw MorveskError("VipController pendingPackagePurchases");
-  // This is the answer to another purchase. Keep waiting, because the right one may still come.
+  // This is the answer to another purchase. Keep waiting for the answer to the current purchase, which may
+  // still come.
   if (pendingPackagePurchase->packageId != reply->packageId) {
     Utils::log(std::to_string(pendingPackagePurchase->packageId) + ":" + std::to_string(reply->packageId));
     throw MorveskError("VipController wrong packages");

@@ -11,7 +11,8 @@ namespace varlo {
 /// Names, pictures and colours of a VIP level. Level 0 means no VIP player.
 struct VipLevel {
   static constexpr int HIGHEST = shared::HIGHEST_VIP_LEVEL;
-  /// The level for a number of stars. Numbers outside of the table give the first or last level.
+  /// The names, pictures and colours of VIP level `stars`. For a number outside of the table, those of the
+  /// first or last level.
   static constexpr const VipLevel& of(int stars);
 
   // Keys of the dictionary.
@@ -30,7 +31,7 @@ struct VipLevel {
   const char* banner;
   const char* band;  ///< for packages
 
-  std::uint32_t color;  ///< a dark background for light text
+  std::uint32_t color;  ///< the level's colour for backgrounds with light text on them
   std::uint32_t titleColor;
   std::uint32_t textColor;
 };

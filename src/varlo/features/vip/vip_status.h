@@ -33,7 +33,7 @@ class VipCriteria : public ReplyDto {
 
   std::vector<Ref<VipCriterium>> list;  ///< beginning with level 1
 
-  /// The requirements at that position, or null. Position 0 is level 1.
+  /// The requirements of the level at `position` in the list, or null. Position 0 is level 1.
   const VipCriterium* retrieve(int position) const;
   void fields(Fields& f) override { f.objects("list", list); }
 };
@@ -82,13 +82,14 @@ class VipPackage : public ReplyDto {
 
   int packageId = 0;
   std::string category;
-  int stars = 0;     ///< the level that is needed to buy it
+  int stars = 0;     ///< the VIP level that is needed to buy the package
   int glimlets = 0;  ///< price
   Ref<StatsMoney> money;
   int extras = 0;  ///< number of items
   Ref<Gamee> game;
 
-  /// The level that the player must reach first, or 0. An expired level 1 does not count.
+  /// The level that the player must reach first, or 0. A player whose level 1 has expired counts as a player
+  /// without a level.
   int lockedByStars() const;
   bool hasEnoughGlimlets() const { return VipStatus2::now().consumableGlimlets >= glimlets; }
   bool canBuy() const { return !lockedByStars() && hasEnoughGlimlets(); }

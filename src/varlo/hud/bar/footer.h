@@ -7,8 +7,8 @@ namespace varlo {
 
 class SinglesFooterComp;
 
-/// The pieces that the footer can show. The numbers are bits: when both are set, the footer shows the free
-/// coins and not the level.
+/// The pieces that the footer can show. The numbers are bits. When the bits of level and free coins are both
+/// set, the footer shows the free coins.
 namespace SinglesFooterStates {
 inline constexpr unsigned NONE = 0;
 inline constexpr unsigned LEVEL_WITH_CROSS_RATE = 1;

@@ -36,8 +36,8 @@ void Money::build(Counter& counter, const char* picture, double x) {
 }
 
 void Money::update() {
-  // The counters may be drawn before the bar's services exist. Without those, the locked money is unknown, so
-  // nothing can be shown yet.
+  // The counters may be drawn before the bar's services exist. Without these services, the locked money is
+  // unknown, so nothing can be shown yet.
   if (!hud()) return;
   for (auto* counter : {&cash_, &coin_}) counter->value->text(Hud::shownMoney(counter->kind));
 }

@@ -15,7 +15,7 @@ class VarloProduct;
 
 namespace varlo {
 
-// Parts that several cards use.
+// Parts that several live cards use.
 
 /// An amount with its icon, centred on its origin. If there are cash and coins, only the coins are shown.
 class MoneyLine : public Component {
@@ -58,8 +58,8 @@ Ref<Component> gameLettering(const std::string& category, int width, int height)
 /// variant.
 std::string describedRoomName(const std::string& gameId);
 
-/// The green button of the cards, with money on it. Use CLICK, because that is not dispatched when the page
-/// is dragged.
+/// The green button of the cards, with money on it. To handle taps, listen to CLICK, because CLICK is not
+/// dispatched when the player drags the page.
 class BgGreenButton : public ButtonComponent {
  public:
   /// The button shows the money, and `words` below it.

@@ -29,8 +29,8 @@ void FeatureCard::draww() {
   enable();
 }
 
-/// Delays updates while the card is touched, because they would replace the pressed button. Ends after some
-/// time, because the end of a touch may be missed.
+/// Delays updates while the card is touched, because they would replace the pressed button. The delay ends
+/// after some seconds even if the touch seems to go on, because the end of a touch may be missed.
 void FeatureCard::hold() {
   constexpr double LONGEST = 6;
   held_ = true;

@@ -30,8 +30,8 @@ class FeatureCard : public TouchableComponent {
   Ref<FeatureItem> featureItem;  ///< the feature that the card shows; null when the card is in no container
   int index = -1;                ///< position of the card's feature in the container's list of features
 
-  /// Builds the parts that never change, and makes an update that was waiting for them. Further calls have no
-  /// effect.
+  /// Builds the parts that never change. If `update` has been called before, the content is updated now.
+  /// Further calls have no effect.
   void loadComplete();
   bool loaded() const { return loaded_; }
   /// Updates the content. Waits until the card has been loaded and is not touched.
@@ -50,15 +50,15 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Updates the card after some seconds, unless there is an update before. When the countdown is over but
-  /// the server has sent nothing new, the card is updated soon, and then every 15 seconds.
+  /// Updates the card at the end of a countdown of `seconds`, unless there is an update before. With 0 the
+  /// countdown is over, but the server has sent nothing new yet: the card is then updated soon, and after
+  /// that every 15 seconds.
   void updateIn(double seconds);
   /// Removes the feature's card from all containers. The caller may still use the card during the current
   /// call.
   void drop();
 
-  // These functions add to the part of the card that each update empties.
-  /// Adds a text of one line, which shrinks to fit.
+  /// Adds a text of one line to `contentHolder`. The letters shrink until the text fits.
   Ref<MorveskTextField> addLine(Rectangle box, const std::string& text, double size,
                                 Lettering::Ink ink = LIGHT, const char* align = "center");
   Ref<MorveskTextField> addLines(Rectangle box, const std::string& text, double size,
@@ -68,8 +68,8 @@ class FeatureCard : public TouchableComponent {
   /// has ended, the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,
                                   const char* align = "center");
-  /// Adds an area for taps. They are counted in the analytics. Add buttons after this. During a press `part`
-  /// moves down, by default the whole content.
+  /// Adds an area for taps. The taps are counted in the analytics. Add buttons after this, because the area
+  /// would cover them. During a press `part` moves down, by default the whole content.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},
                   DisplayObject* part = nullptr);
   /// Darkens the card, because the player cannot use its feature yet. Call this last, so that it covers

@@ -42,16 +42,16 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  // `update` only notes that an update is due, and `loadComplete` makes it. Without this, the card would have
-  // only the parts that never change.
+  // The card is not loaded yet, so `update` only notes that an update is due, and `loadComplete` then makes
+  // it. Without the call of `update`, the card would show only the parts that never change.
   card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
   awaitTick();
 }
 
-/// Updates the cards. If the feature of one has ended, removes that card and stops, because this changes the
-/// list.
+/// Updates the cards. If the feature of one has ended, removes that card and stops. The cards below it are
+/// updated the next time.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
     if (!card->featureItem->valid())

@@ -67,7 +67,7 @@ struct Seal {
   const char* key;
 };
 
-/// The seals of the missions that can be played in a room.
+/// The seals on a room's loading screen: one for each kind of mission that can be played in that room.
 std::vector<Seal> sealsOf(const std::string& category) {
   auto counts = [&](const ScheduledMissionKeeper& mission) {
     return (mission.imminent() || mission.running()) && mission.hasCategory(category);

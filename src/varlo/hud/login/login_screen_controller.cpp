@@ -68,7 +68,7 @@ struct LoginScreenController::Layer {
 };
 
 const LoginScreenController::Layer& LoginScreenController::top() const {
-  // Several rows may fit the login's state. The first of them says which panel shows.
+  // Several rows of this table may fit the login's state. The first of them says which panel shows.
   static constexpr Layer LAYERS[] = {
       {ACCOUNT_CONFIRMED, &LoginScreen::setAccountConfirmedState, NONE},
       {REPLACE | FACEBOOK, &LoginScreen::setReplaceState, NONE},

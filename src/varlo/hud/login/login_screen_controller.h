@@ -48,9 +48,13 @@ class LoginScreenController : public Object, private LoginScreenStates {
   ~LoginScreenController() override;
 
   // Where the login was opened from.
-  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";  ///< the server has asked the player to sign in
-  static constexpr const char* ORIGIN_LOBBY = "LOBBY";  ///< the player wants to add an address to the account
-  static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";  ///< the player wants to use another account
+
+  /// the login is open because the server has asked the player to sign in
+  static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";
+  /// the login is open because the player wants to add an address to the account
+  static constexpr const char* ORIGIN_LOBBY = "LOBBY";
+  /// the login is open because the player wants to use another account
+  static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";
   /// When the player is locked out for longer than this, the login shows no countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 

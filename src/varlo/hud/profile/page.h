@@ -11,7 +11,7 @@ namespace varlo {
 class ProflPage : public Component {
  public:
   static constexpr double MIDDLE = 384;
-  /// The usable area of the board.
+  /// The part of the page's board on which content can stand.
   static constexpr Rectangle BOARD{54, 262, 660, 712};
 
  protected:

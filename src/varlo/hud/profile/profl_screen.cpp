@@ -104,7 +104,8 @@ void ProflScreen::onConfirm() {
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
-  done_(nullptr, nullptr);  // called after changing the profile, because the next screen shows the changes
+  // call this only now that the profile is changed, because the caller may open a screen that shows it
+  done_(nullptr, nullptr);
   close();
 }
 

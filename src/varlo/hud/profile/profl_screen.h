@@ -14,8 +14,8 @@ namespace varlo {
 ///   choice ── name ──┬─ picture ──┬─ confirm
 ///        settings ───┘            └─ badges ── their place ── settings
 ///
-/// The carry may have a `ChooseProflComp::Kind` and a callback. It is called when the player has confirmed
-/// the profile or stays a guest.
+/// The carry may have a `ChooseProflComp::Kind` and a callback. The callback is called when the player has
+/// confirmed the profile or stays a guest.
 class ProflScreen : public TouchableComponent {
  public:
   enum Step {

@@ -29,10 +29,11 @@ class SinglesStoreScreen : public TouchableComponent {
   Ref<Component> items_;
 };
 
-/// Builds the store and starts purchases. The result is passed to `HudServices::processPayment`.
+/// Builds the store and starts purchases. The result of a purchase is passed to
+/// `HudServices::processPayment`.
 class SinglesStoreScreenController : public DynamicScreenController {
  public:
-  /// Called when products or prices have arrived. The store may be open already.
+  /// Called when products or prices have arrived. Shows them if the store is open.
   void notifyItems();
 
  protected:

@@ -277,7 +277,8 @@ std::string TournamentBar::criteria() const {
   return TournamentTypeHandler::getTournamentPoints(*context.type, context.game->id);
 }
 
-/// Shows whether the player has moved up or down. Falling to the last place is not shown.
+/// Shows with an arrow whether the player has moved up or down in the ranking. A fall to the last place gets
+/// no arrow.
 void TournamentBar::markMove() {
   const TourneyStatus& status = *currentTourney_;
   if (status.myIndex < 0 || status.myIndex >= status.tourney->players) return;

@@ -20,6 +20,7 @@ class Main : public Object {
   void showMain(bool visible) { root_->visible(visible); }
 
   // The game layer.
+
   /// Sets the primary screen, which is behind everything else. Replaces the previous one.
   void placePrimary(const Ref<DisplayObject>& component);
   const Ref<DisplayObject>& primary() const { return primary_; }
@@ -56,6 +57,7 @@ class Main : public Object {
   void interruptZuv(bool on);
 
   // The loader layer.
+
   /// Shows the loading picture and hides all other layers. There is only one at a time.
   void addLoaderSingles(const Ref<DisplayObject>& component);
   /// Shows the loading picture and hides all other layers. If there is one already, it is reported and

@@ -34,6 +34,7 @@ class RoomsHudServices final : public BarServices,
   HudStartup& startup() { return startup_; }
 
   // Checks of the player's money.
+
   /// Whether the player can pay the stake. If not, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 

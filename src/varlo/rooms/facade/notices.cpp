@@ -84,8 +84,8 @@ void RoomsHudServices::notifyInboxMessages() {
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
     if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
   };
-  // The server may send presents together with the letter. Wait until they are shown, because the letter's
-  // button opens another page.
+  // The server may send presents together with this letter. Open the letter only after the presents, because
+  // its button leads to another page.
   juggler->delayCall({this, open}, 0.1);
 }
 
@@ -110,8 +110,8 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   if (VipScreenController::ME) {
     VipScreenController::ME->updatePuchase(money, purchase);
   } else {
-    // let the counters show the new money now: without the VIP page there is no animation that it could wait
-    // for
+    // let the counters show the new money now: without the VIP page there is no animation that the counters
+    // could wait for
     flushStats("RoomsHudServices:notifyVipPackagePurchase");
   }
   FeatureItemsController::ME->update();

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The engine of the screen MAIN. It has nothing to do.
+/// An engine that does nothing. `MainController` has it because every controller needs an engine.
 class MainEngine : public Engine {
  public:
   void initiate() override {}

@@ -39,7 +39,7 @@ bool among(const std::vector<T*>& screens, const T* screen) {
 }
 
 void registerZavi(PrimaryScreen& screen) {
-  // a reference that does not own the room's controller, because `ZaviController::ME` does
+  // this reference must never delete the room's controller, which belongs to `ZaviController::ME`
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
   // tell the room that it need not wait for pictures, because all of them are loaded before it opens

@@ -44,8 +44,8 @@ void AssetLoadController::timedPhase() {
   afterPause(pause);
 }
 
-/// Runs one phase of the loading. On a phone the common pictures are usually downloaded instead, so the first
-/// three phases skip them.
+/// Runs one phase of loading what all screens share. On a phone, the shared pictures are usually downloaded
+/// and do not ship with the program. Then the first three phases skip them.
 void AssetLoadController::makePhase(int phase) {
   const auto& imported = *CommonImportEvents::ME;
   auto& commons = *CommonAssetsManager::ME;

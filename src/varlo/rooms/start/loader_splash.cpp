@@ -151,7 +151,7 @@ void LoaderSplash::notifyElementDownloading() {
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 
-/// Sets the progress of the download, which is the first half of the bar.
+/// Sets the progress of the download, which fills the first half of the progress bar.
 void LoaderSplash::setPercent(double value) {
   if (value >= 0.5) say("loading");
   percent_ = value;
@@ -188,8 +188,8 @@ void LoaderSplash::onFrame() {
   }
   moveFront(now);
   if (!loading_) return;
-  // In each sixtieth of a second, the bar moves a sixth of the remaining way, and the strip below it moves on
-  // by two units.
+  // In each sixtieth of a second, the progress bar grows by a sixth of what is missing to `percent_`, and the
+  // strip below the bar moves on by two units.
   loadingBar_->scaleX(percent_ + (loadingBar_->scaleX() - percent_) * std::pow(5. / 6, frames));
   strip_->x(std::fmod(strip_->x() + 2 * frames, TILE));
 }

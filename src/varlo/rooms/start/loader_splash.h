@@ -15,7 +15,7 @@ struct TouchEvent;
 
 namespace varlo {
 
-/// The loading picture of the app with many rooms. It shows the gate of the fair with the sun, changing
+/// The loading picture of the app with many rooms. It shows the entrance of the fair with the sun, changing
 /// captions, a progress bar with a moving strip, and a panel for trying again.
 ///
 /// It lies above the 2D layer and uses the device's clock, so it works before everything else. Positions are
@@ -24,7 +24,7 @@ class LoaderSplash : public CommonLoaderSplash {
  public:
   static constexpr const char* LOADER_SOUNDTRACK = "trilha_loader";
 
-  /// `contentsId` tells for which kind of screen the pictures must be, for example "m1x1".
+  /// `contentsId` names the device's `ScreenClass`, for which the pictures are made, for example "m1x1".
   explicit LoaderSplash(const std::string& contentsId);
 
   void startLoading() override;
@@ -47,7 +47,7 @@ class LoaderSplash : public CommonLoaderSplash {
 
   static constexpr double WIDTH = 768;
   static constexpr double STRIP = 56;  ///< height of the strip
-  static constexpr double TILE = 128;  ///< width after which the strip repeats
+  static constexpr double TILE = 128;  ///< width of each of the equal pictures that form the moving strip
   double height_ = 0;
 
   Ref<Image> rays_, sun_;
@@ -58,7 +58,7 @@ class LoaderSplash : public CommonLoaderSplash {
   Ref<TextField> label_;
   Ref<Container> errorContainer_;
 
-  double percent_ = 0;  ///< the value that the bar moves to
+  double percent_ = 0;  ///< how far the progress bar is to be filled, from 0 to 1; it gets there gradually
   bool loading_ = false;
   double lastFrame_;  ///< time by the steady clock
   double nextCaption_ = 0;

@@ -322,7 +322,7 @@ void MobMainShell::tellLoading() {
   PhoneStartup::tellLoading();
 }
 
-/// Closes the dialog that offers to try again. Called when the answer has arrived after all.
+/// Closes the dialog that offers to try again. Called when the server's answer has arrived after all.
 void MobMainShell::withdrawDialog() {
   int asked = std::exchange(asking_, 0);
   const auto* dialog = Dialogs::ME->current();

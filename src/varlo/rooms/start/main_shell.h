@@ -86,7 +86,7 @@ class MobMainShell : public MainShell {
   double keysAgain_ = 0;
 };
 
-/// The start for the Android store, which is also used on computers.
+/// The start-up for the Android store. Computers use it too.
 class AndroidMainShell : public MobMainShell {
  public:
   explicit AndroidMainShell(Ref<MorveskProfile> profile);

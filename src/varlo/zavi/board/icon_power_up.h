@@ -15,7 +15,7 @@ class IconPowerUp : public Component {
   /// Shows the picture of this power-up, or the pawn if it is null.
   explicit IconPowerUp(const Bonus* bonus = nullptr) : id(bonus) {}
 
-  /// The power-up's picture for the board. An empty square is a cross.
+  /// The power-up's picture on the dice board. A square without a power-up shows a cross.
   static Ref<Texture> getPowerUpByType(const Bonus& bonus);
   /// The power-up's picture outside the board. For the empty square it is the sign for "no power-up".
   static Ref<Texture> getSign(const Bonus& bonus);

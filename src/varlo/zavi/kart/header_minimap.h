@@ -18,7 +18,8 @@ class HeaderMinimap : public Component {
   static inline Weak<HeaderMinimap> ME;
   HeaderMinimap() { singleton(ME, this); }
 
-  /// Shows the full clock and the prizes of the chosen car.
+  /// Shows the whole time of the race on the clock, and at each checkpoint its part of the chosen car's
+  /// prize.
   void activate(const KartBonus::Partials& prizes);
   void startRace();
   /// Call this `RACE_TICKS_PER_SECOND` times a second. Does nothing before the start and after the end.

@@ -235,7 +235,8 @@ void KartRace::showContratulations() {
   });
 }
 
-/// Builds the end of the race while the flash covers the screen.
+/// Shows the result of the race. Called while a flash covers the screen, so that the player does not see the
+/// parts change.
 void KartRace::showEnd() {
   removeFlags();
   minimap_->deactivate();

@@ -19,7 +19,7 @@ class KartRoulet : public Component {
   KartRoulet() { singleton(ME, this); }
   static constexpr int REELS = 5;
 
-  /// Shows the reels. With `enabled` they are spinning already.
+  /// Shows the reels. With `enabled` they begin to spin at once. Otherwise the GO button is turned off.
   void activate(bool enabled = false, Callback<> initCallBack = {});
   /// Call this `RACE_TICKS_PER_SECOND` times a second. Stopping the reels and the length of boosts are
   /// counted in these ticks.

@@ -25,7 +25,8 @@ class RaceTrack : public Component, public Animatable {
   void deactivate();
   void dispose() override;
 
-  // Set by the race's screen.
+  // The race's screen sets these two functions.
+
   /// called with the distance of each movement of the road, so that the flags on it move along
   Callback<double> animaFlagCallback;
   Callback<> halted;

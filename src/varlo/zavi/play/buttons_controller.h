@@ -28,7 +28,7 @@ class ButtonsController : public Object {
   static constexpr double PEEL_INTERVAL = 0.35;
 
   State state() const { return state_; }
-  /// True while a ball is offered or has just been bought.
+  /// True while an extra ball is offered or has just been bought.
   bool cancellable() const { return state_ == EXTRA || state_ == SUPER; }
   /// Sets the button's meaning and turns it on or off. When it is on, autoplay presses it a moment later if its
   /// mode includes that meaning.

@@ -21,7 +21,8 @@ class RoundMotion : public Object, public Animatable {
   /// Stops the playback. The round itself is not changed.
   void dispose();
 
-  // All times are in seconds.
+  // The pauses between balls, in seconds.
+
   /// The pause between two default balls, which is longer when a card needs only one more ball for a good
   /// pattern. The index is the priority of the best such pattern.
   static constexpr double TRIGGER_INTERVALS[]{0.032, 0.032, 0.16, 0.16, 0.32};
@@ -54,6 +55,7 @@ class RoundMotion : public Object, public Animatable {
   void notifyPickedBall();
 
   // Actions of the player.
+
   /// The player has pressed NEXT. Shoots the next default ball.
   void resume();
   void peelButtonPressed();

@@ -28,7 +28,7 @@ struct Bonus {
   /// The factor for the power-up's duration and for the price of doubling it: 1 to 3, depending on the stake.
   /// Throws for a stake that the room does not have.
   static int roundMultiplier(int unitaryStake);
-  /// The power-up's whole duration. Each round uses as much of it as its stake.
+  /// The power-up's whole duration, counted in rounds with stake 1. A round with stake 3 counts as three.
   int rollingRounds(int unitaryStake) const { return baseRounds * roundMultiplier(unitaryStake); }
   /// The price for doubling the power-up's duration, as a negative amount.
   StatsMoney doubleMoney(int unitaryStake) const;

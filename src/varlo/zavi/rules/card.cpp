@@ -89,7 +89,7 @@ bool CardMatches::hasSuperExtraEnablingPattern() const {
   return highestPriority() >= PatternGroup::SUPER_EXTRA_MIN_PRIORITY;
 }
 
-// What a ball does to it.
+// How a ball changes the card's state.
 
 void CardMatches::forgetNews() {
   lastMatch = hammerHit = std::nullopt;

@@ -24,7 +24,7 @@ struct ZaviStatics {
   static constexpr int TOTAL_PATH_BALLS =
       ADDITIONAL_DEFAULT_BALLS + TOTAL_EXTRA_BALLS;  ///< the most balls that a round can have
 
-  /// The colour of a ball, 0 to 5. Fifteen numbers share one.
+  /// The colour of a ball, 0 to 5. Fifteen numbers share each colour.
   static constexpr int getColorIndex(int ball) { return (ball - 1) / 15; }
 };
 
@@ -95,7 +95,8 @@ class CardMatches {
   MatchType matchType(Square square) const;
   /// The power-up's mark on a square, such as a fish. `NOTHING` once the square itself is marked.
   SpecialType specialType(Square square) const;
-  /// The squares that would complete a pattern, and the patterns for each. Null for other squares.
+  /// The squares that would complete a pattern, and the patterns that one of them would complete. These are
+  /// null for a square that would complete none.
   Squares missingSquares() const { return missing_; }
   const MissingPatternsHolder* xpectation(Square square) const;
   /// The numbers that would complete more than a line, row by row.
@@ -122,6 +123,7 @@ class CardMatches {
   int maxMissingPriority() const { return newMissingPatterns.maxPriority(); }
 
   // The functions that change the card's state during a round.
+
   /// Marks the square whose number has been drawn.
   void setMatch(Square square);
   /// Marks a column, because the hammer on the card above was hit.

@@ -15,7 +15,8 @@ class Chance : public Object {
  public:
   static inline One<Chance> ME;
 
-  // The cards.
+  // Decisions about the cards.
+
   /// 60 different numbers from 1 to 90.
   virtual std::vector<int> deal();
   /// The square for the mark of `PunchBonus` or `HammerBonus`.
@@ -25,7 +26,8 @@ class Chance : public Object {
   virtual std::array<int, ZaviStatics::CARDS> fishCardOrder();
   virtual Square fishSquare(Squares free);
 
-  // During a round.
+  // Decisions during a round.
+
   /// The order in which the 60 numbers on the cards are drawn. Called again when a round is drawn again
   /// because of its prize (`Tuning`).
   virtual std::vector<int> ballOrder(const Cards& cards);
@@ -37,13 +39,14 @@ class Chance : public Object {
   /// The indices of the two free extra balls, 0 to 5.
   virtual std::array<int, 2> freeSlots();
 
-  // A bought ball.
+  // Decisions about a bought ball.
+
   /// A ball that would win is moved to a later place if the first roll is less than `-Tuning::elasticity`.
   /// The second roll decides how far.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 
-  // The board and the race.
+  // Decisions on the dice board and in the race.
   virtual std::array<int, 2> dice();
   /// A roll for the square that the dice lead to. If it is less than the square's cancel rate, the dice are
   /// thrown again.

@@ -62,16 +62,17 @@ struct PatternGroup {
 
   // A pattern that is won, or lacks only one marked square, changes the round if its priority is high enough.
   // Each constant is the lowest priority for one of these changes.
-  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< from this priority on, the round gets extra balls
-  /// from this priority on, the round gets super extra balls
+  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< the lowest priority of a pattern that brings extra balls
+  /// the lowest priority of a pattern that brings super extra balls
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
-  /// from this priority on, the player must press NEXT for each further default ball
+  /// When a pattern with this priority or a higher one lacks only one marked square, the player must press
+  /// NEXT for each further default ball.
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// from this priority on, a curtain first covers each extra ball with the colour of the number that would
-  /// complete the pattern
+  /// When a pattern with this priority or a higher one lacks only one marked square, a curtain first covers
+  /// each extra ball that has the colour of the missing number.
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
-  /// from this priority on, the player opens the curtain over an extra ball; for lower priorities it opens by
-  /// itself
+  /// When a pattern with this priority or a higher one lacks only one marked square, the player opens the
+  /// curtain over an extra ball. Otherwise the curtain opens by itself.
   static constexpr int MANUAL_MIN_PEELING_PRIORITY = 4;
 
   const char* id;

@@ -47,7 +47,7 @@ struct ExtraSilhouette {
 /// `RoundMotion` shows its draws.
 class Round : public VBRound {
  public:
-  /// Stands in the list of balls for the one that the player will pick.
+  /// This number in the list of balls keeps a place free for the ball that the player will pick.
   static constexpr int PLACEHOLDER = -1;
 
   /// Draws the default balls and decides whether there are extra balls. With `HandpickBonus` it stops before
@@ -58,7 +58,8 @@ class Round : public VBRound {
   const Terms& terms() const { return terms_; }
   const Cards& cards() const { return terms_.cards; }
   const Bonus& bonus() const { return *terms_.bonus; }
-  /// How many balls a round has: 34 or 36 default balls, and 45 or 47 balls with all extra ones.
+  /// How many balls a round has: 34 default balls, or 36 with `AdditionalDefaultBallsBonus`. Together with
+  /// all extra balls there are 45 or 47.
   int defaultBalls() const { return bonus().defaultBalls; }
   int totalBalls() const { return defaultBalls() + ZaviStatics::TOTAL_EXTRA_BALLS; }
 
@@ -119,7 +120,8 @@ class Round : public VBRound {
     return silhouettes(ZaviStatics::SUPER_EXTRA_BALLS);
   }
 
-  /// Draws the next extra ball and computes the price of the one after it. Throws when there is none.
+  /// Draws the next extra ball and computes the price of the one after it. Throws when no extra ball is left
+  /// to draw.
   const Draw& drawExtra(Chance& chance);
   /// Ends the offer of extra balls.
   void end();

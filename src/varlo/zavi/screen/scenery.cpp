@@ -8,7 +8,7 @@ namespace varlo::zavi {
 void Scenery::draww() {
   bool oneHand = MorveskContext::ME->oneHandDevice;
   int width = Statics::STAGE_WIDTH, height = Statics::STAGE_HEIGHT;
-  // The sea begins below the closed dice board, which lies on the beach.
+  // The closed dice board lies on the beach, so the sea must begin below it.
   int seaTop = (oneHand ? 840 : 764) + 294;
   addQuad(width, height, 0x1183CD, {{Y, seaTop}});
   addQuad(width, 850, 0x5FBFFD);

@@ -11,12 +11,13 @@ namespace varlo::zavi {
 /// The player's active power-up: the pawn's square and the remaining rounds. Both are stored in one integer
 /// flag on the server.
 ///
-/// A round uses as many "rounds" as its stake. When too few are left, the board is offered. The power-up
-/// stays active until the dice give the next one.
+/// The remaining rounds are counted for stake 1: a round with stake 3 counts as three. When too few are left
+/// for another round, the dice board is offered. The power-up stays active until the dice give the next one.
 class BonusSession : public Object {
  public:
   static inline One<BonusSession> ME;
-  /// The server's flag for the active power-up has the value `OFFSET + MAX_DURATION * square + rounds`.
+  /// The server's flag for the active power-up has the value `OFFSET + MAX_DURATION * square + rounds`, made
+  /// from the pawn's square and the remaining rounds.
   static constexpr int OFFSET = 2000;
   static constexpr int MAX_DURATION = 1000;
 
@@ -35,14 +36,16 @@ class BonusSession : public Object {
   int bonusIndex() const;
   int remainingRounds() const;
 
-  // The power-up's duration in rounds, which depends on the stake.
+  // How long the power-up lasts at a certain stake.
+
   /// How many more rounds the power-up lasts if they are played at the current stake.
   int remainingRoundsForStake() const;
-  /// The whole duration of the active power-up, in the same unit as `remainingRounds`. 0 while inactive.
+  /// The whole duration of the active power-up, counted in rounds with stake 1 like `remainingRounds`. 0
+  /// while inactive.
   int rollingRounds();
   bool hasEnoughRemainingRoundsForStake(int unitaryStake) const { return remainingRounds() >= unitaryStake; }
 
-  // Changes of the power-up. Only the board and the engine call these.
+  // These functions change the power-up. Only the dice board and the engine call them.
   void bonusIndex(int index);
   /// Sets the remaining duration, or 0 if it is too short for another round at this stake. `stored` is called
   /// when the server has stored it.

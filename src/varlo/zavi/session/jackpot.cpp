@@ -18,7 +18,8 @@ namespace varlo::zavi {
 namespace {
 bool playsForJackpot() { return GameServices::ME->vipStars() > 0; }
 
-/// Rounds up, and limits the result to the 32 bits of money.
+/// Rounds up to a whole amount. Amounts of money have 32 bits, so a greater result becomes the greatest
+/// possible amount.
 int wholeCash(double cash) {
   return static_cast<int>(std::min<double>(std::ceil(cash), std::numeric_limits<std::int32_t>::max()));
 }

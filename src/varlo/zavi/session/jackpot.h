@@ -84,7 +84,8 @@ class ZaviJackpotSession : public PatternLinkage {
   /// Connects itself to the engine, which reports spent coins and full cards.
   ZaviJackpotSession();
 
-  /// Adds spent coins. The coins of VIP players raise the jackpot.
+  /// Called with the coins that the player has spent. If this is a VIP player, a part of them raises the
+  /// jackpot.
   void addJuice(int coins);
   /// Returns what the player has contributed to the jackpot since the last call. Fractions are dropped.
   int consumeJuice();
@@ -97,10 +98,11 @@ class ZaviJackpotSession : public PatternLinkage {
   void request();
 
   void activate(Round& round, int drawIndex) override;
-  /// If this draw wins the jackpot, books it as locked money and stores it in the round.
+  /// If this draw wins the jackpot, books it as locked money, which the counters do not show yet, and stores
+  /// it in the round.
   void unlock(Round& round, int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
-  /// Forgets the last round. Called when the room is closed.
+  /// Forgets which draw of the last round wins the jackpot. Called when the room is closed.
   void dispose() { reset(); }
 
  private:

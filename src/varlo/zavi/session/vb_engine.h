@@ -31,14 +31,16 @@ class VBEngine : public GameEngine {
   int freeSpins() const { return getFreeSpins(); }
 
  protected:
-  /// Uses a free spin if there is one, and credits the price of its round. False when this press must not
-  /// start a round, because money is still locked or the press has only ended the previous free spin.
+  /// Uses a free spin if there is one: gives the player the coins that the round will cost. False when this
+  /// press must not start a round, because money is still locked or the press has only ended the previous
+  /// free spin.
   bool checkFreeSpin();
-  /// During a free spin, credits the price of a ball if it costs coins. A ball that costs cash ends the free
-  /// spin.
+  /// During a free spin, also gives the player the coins that an extra ball will cost. A ball that costs cash
+  /// ends the free spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
-  // The next round, the running round and the room's screen. The first two are null while there is none.
+  // The next round, which is null while the room is closed; the running round, which is null between rounds;
+  // and the room's screen.
   virtual VBNewRound* newRoundd() const = 0;
   virtual VBRound* roundd() const = 0;
   virtual VBView& vieww() const = 0;

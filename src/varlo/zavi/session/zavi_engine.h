@@ -35,7 +35,7 @@ class EngineView : public VBView {
   /// The round has been paid. The payout box shows the prize from now on and ignores presses.
   virtual void showPrizeBox() {}
 
-  // For the playback of a round. Its results have been computed and booked before.
+  // These functions play back a round whose results have already been computed and booked.
   virtual void processRound(const Ref<Round>& round) {}
   virtual void processExtra(const Extra& extra) {}
   /// The round has drawn the picked ball and the remaining default balls.
@@ -66,7 +66,7 @@ class ZaviEngine : public VBEngine {
  public:
   static inline One<ZaviEngine> ME;
   ~ZaviEngine() override;
-  /// A handle for the room's controller that does not own the engine. `ME` owns it.
+  /// A reference to the engine for the room's controller. It does not keep the engine alive; only `ME` does.
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }
 
   Ref<NewRound> newRound;  ///< cards and stake for the next round; null while the room is closed
@@ -86,7 +86,8 @@ class ZaviEngine : public VBEngine {
   void viewInitiated() { clearCards(); }
   int freeSpinIFlag() const override;
 
-  // Presses of the player. They return whether they had an effect.
+  // Called when the player has pressed a button or a card. True means that the press had an effect.
+
   /// Starts a round. Throws while there is one.
   bool callNewRound();
   bool callExtra();

@@ -17,7 +17,7 @@ class Zivovo;
 class AbstractLabelButton : public TouchableComponent {
  protected:
   using Offer = HudButtonsController::Offer;
-  /// The positions of texts on a label.
+  /// The area of a text on the store button's label.
   struct Place {
     int x, y, width, height;
   };
@@ -46,7 +46,7 @@ class DefaultLabelButton : public AbstractLabelButton {
   void draww() override;
 };
 
-/// The deal of the day, or the spin that belongs to it.
+/// The store button's label for the deal of the day, or for the spin that belongs to this deal.
 class DailyDealLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
@@ -57,19 +57,20 @@ class LimitedPromoLabelButton : public AbstractLabelButton {
   void draww() override;
 };
 
-/// The bonus on the next purchase.
+/// The store button's label for the bonus on the next purchase.
 class AllPurchasesLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
 };
 
-/// The VIP pack for the player's level. The pack of the level below is shown crossed out.
+/// The store button's label for the VIP pack of the player's level. The pack of the level below is shown
+/// crossed out.
 class VipDealsLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
 };
 
-/// The free lucky spin, or the offer that follows it.
+/// The store button's label for the free lucky spin, or for the offer that follows the spin.
 class LuckySpinLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
@@ -83,7 +84,7 @@ class LuckySpinLabelButton : public AbstractLabelButton {
   Ref<MorveskTextField> label_;
 };
 
-/// The piggy bank with its current content.
+/// The store button's label for the piggy bank, with the coins that are in it now.
 class ZivovoLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;

@@ -14,8 +14,8 @@ namespace varlo {
 
 namespace {
 
-/// Prizes that are being counted, which must stay alive until they end. Also keeps the last ended ones, to
-/// log them after an error.
+/// Keeps the objects alive that are counting a prize now. Also keeps those that have finished last, to log
+/// them after an error.
 struct RecentRuns : Object {
   static inline One<RecentRuns> ME;
   std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< sorted, the newest first

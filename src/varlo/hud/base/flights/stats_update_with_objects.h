@@ -13,7 +13,7 @@ namespace varlo {
 /// the money is unlocked. The object keeps itself alive until the last piece has flown, and cannot be
 /// stopped.
 ///
-/// No room of this program counts its prize that way. Here money flies with `MotionMoney3d`.
+/// No room of this program uses this class for its prizes. Their money flies with `MotionMoney3d`.
 class StatsUpdateWithObjects2 : public Object {
  public:
   /// Starts counting a prize to its counter. The pieces that will fly must be on the screen already. `repeat`

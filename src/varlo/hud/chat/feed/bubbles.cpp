@@ -19,8 +19,8 @@ constexpr std::uint32_t BUBBLE_INK = 0x19232A;
 /// The width available for a message's text.
 int bubbleRoom() { return ChatLayout::width() * 2 / 3; }
 
-/// Prepares a text for display: inserts emoticons, and shortens several line feeds to one. Otherwise a
-/// message of line feeds could fill many screens.
+/// Prepares a text for display: inserts emoticons, and removes empty lines. Otherwise a message of empty
+/// lines could fill many screens.
 std::string readyToShow(const std::string& text) {
   std::string shown;
   std::size_t line = 0;  // start of the last line

@@ -11,13 +11,13 @@ class EmoticonsPanel;
 class Feed;
 class ZuvInput;
 
-/// The base of the conversations with friends and with support. It has the feed, the input and the list of
-/// emoticons. Subclasses define the items and send the texts.
+/// The base of the conversations with friends and with support. It has the list of messages, the input and
+/// the list of emoticons. Subclasses define what the list of messages shows, and send the texts.
 class ConversationPage : public TouchableComponent {
  public:
-  /// Updates the conversation from the model.
+  /// If the page is open, shows the conversation as it is now.
   void refresh();
-  /// Hides the page and empties the feed.
+  /// Hides the page and empties its list of messages.
   virtual void close();
 
   void enableInput();
@@ -51,7 +51,7 @@ class ConversationPage : public TouchableComponent {
   };
 
   virtual void compose(Script& script) = 0;
-  /// The player's messages in the current conversation that the server has not returned yet.
+  /// Messages that the player has written in the current conversation and the server has not sent back yet.
   virtual WaitingPosts& waiting() = 0;
   /// Sends a text. False when that was not possible; the text then stays in the input.
   virtual bool sendMessage(const std::string& text) = 0;

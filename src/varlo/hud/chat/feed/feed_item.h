@@ -30,7 +30,7 @@ struct FeedItem {
   Ref<Object> message;  ///< the message that a tap on this row is about; null when the row cannot be tapped
 
   static FeedItem separator(int unread);
-  /// The colours for the names of members.
+  /// The colour for a member's name in a group. `turn` is how many members have got a colour before.
   static std::uint32_t getColor(std::size_t turn);
 
   bool operator==(const FeedItem&) const = default;

@@ -66,8 +66,8 @@ void ZuvInput::focusMe() {
 
 std::string ZuvInput::text() const { return EmoticonsZuv::convertToShortcut(field_->typed()); }
 
-/// Shows shortcuts as emoticons, for a message that could not be sent. Keeps the text as it is if it could
-/// not be converted back to the same letters.
+/// Sets the text, and shows its shortcuts as emoticons. If the emoticons could not be converted back to
+/// exactly the same text, the shortcuts stay.
 void ZuvInput::text(const std::string& value) {
   auto shown = EmoticonsZuv::convertToChar(value);
   field_->text(EmoticonsZuv::convertToShortcut(shown) == value ? shown : value);

@@ -9,8 +9,8 @@ class GroupParticipantsList;
 class IconGroupList;
 class ScrollView;
 
-/// The list of a group's members. The admin can remove them and add them again. All members can add their own
-/// contacts.
+/// The list of a group's members. The admin can remove members, and can take removed ones back. Every member
+/// can add contacts of their own to the group.
 class GroupMembers : public TouchableComponent {
  public:
   void update(const ZuvChatRef& group, const ZuvUser* without = nullptr);
@@ -46,8 +46,8 @@ class EditGroup : public TouchableComponent {
   /// Saves the group's new name and icon, or adds the chosen members. False when the name is empty; the
   /// editor then stays open.
   bool saveChanges(const std::string& name);
-  /// Takes a removed member from the list at once. With the server's answer, the member returns to it, marked
-  /// as removed.
+  /// Hides a member who has just been removed from the group. After the server's answer the list shows this
+  /// member again, marked as removed.
   void updateAfterRemoveMember(const Ref<ZuvUser>& user) { groupMembers->update(zuvGroup_, user.get()); }
 
   Event<> PICKING{"PICKING"};  ///< the list for adding members has been opened, so the top bar must change

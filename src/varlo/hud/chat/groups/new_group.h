@@ -52,8 +52,8 @@ class NewGroup : public TouchableComponent {
   /// Enables or disables the input for the group's name. It is disabled while the chat is not available.
   void enableInputText(bool on);
 
-  // These events tell the chat's window which top bar the page needs: one for choosing friends, or that of
-  // the list of chats.
+  // These events tell the chat's window what to show: after `PICKING` the top bar for choosing friends, after
+  // `CLOSED` the list of chats.
   Event<> PICKING{"PICKING"};
   Event<> CLOSED{"CLOSED"};
   Ref<GroupAddSubject> groupSubject;

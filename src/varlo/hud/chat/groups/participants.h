@@ -8,7 +8,8 @@ namespace varlo {
 class InputField;
 class ScrollView;
 
-/// A row with a user's photo and name. The list adds the controls.
+/// A row with a user's photo and name. The list that contains the row adds a control, such as the button for
+/// removing a member.
 class GroupParticipantItem : public TouchableComponent {
  public:
   enum ListType { LIST_FRIENDS, LIST_GROUP_MEMBERS, LIST_MESSAGE_INFO };
@@ -17,7 +18,8 @@ class GroupParticipantItem : public TouchableComponent {
   explicit GroupParticipantItem(Ref<ZuvUser> zUser, ListType listType = LIST_FRIENDS)
       : zUser(std::move(zUser)), listType_(listType) {}
   void setAsAdmin();
-  /// Adds a picture at the right end that can be tapped, or replaces it.
+  /// Adds a picture at the right end of the row, or replaces the one that is there. `click` is called for a
+  /// tap on it.
   void showControl(const char* picture, Handler click);
 
   const Ref<ZuvUser> zUser;

@@ -30,7 +30,7 @@ class ChatRow : public TouchableComponent {
   Ref<Component> badge_;
 };
 
-/// The row of a chat. It shows the state of the chat at the time of drawing.
+/// The row of a chat. It is drawn only once: when the chat changes, the list makes a new row.
 class ChatItem : public ChatRow {
  public:
   static constexpr std::uint32_t COLOR_UNREAD = 0x0E8A2C;
@@ -43,7 +43,8 @@ class ChatItem : public ChatRow {
 
   const Ref<ZuvChat> zuvChat;
   Handler chosen;
-  /// Called for a tap on a friend's reward or task.
+  /// Called when the player taps the amount in a friend's row, to collect a reward or to ask the friend to
+  /// return.
   Callback<ZuvMember::Flag> rewarded;
 
  protected:
@@ -51,14 +52,14 @@ class ChatItem : public ChatRow {
 
  private:
   void addPicture();
-  // These functions add a reward or icons at the right end of the row's lower line. They return where the
-  // free part of the line ends.
+  // `addReward` and `addStatus` add a reward or icons at the right end of the row's lower line. They return
+  // the x at which the room for the text ends.
   double addReward(const ZuvMember& friendMember);
   double addStatus(double right);
   void addPreview(const ZuvMessage& last, double right);
   int unreadMessages() const;
-  /// Writes a text into the field for the last message's time. Only the first call has an effect: a reward
-  /// goes before a birthday, and a birthday before the time.
+  /// Writes a text into the field for the last message's time, unless the field has a text already. So call
+  /// this for a reward first, then for a birthday, and last for the time.
   void label(const std::string& text, std::uint32_t color);
 
   bool giftPage_;

@@ -39,7 +39,7 @@ class ChatList : public TouchableComponent {
   void enableScreen();
   /// Removes all rows and clears the search.
   void disableScreen();
-  /// Updates the list from the model.
+  /// Makes the rows again, from the chats as they are now.
   void refresh();
   /// When on, the list is for choosing a friend for a gift. It has no groups, invitations or unread messages
   /// then.

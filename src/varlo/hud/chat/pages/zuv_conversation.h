@@ -23,7 +23,8 @@ class ZuvConversation : public ConversationPage {
   void addMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   /// Shows a message that the player has just sent, until its status arrives.
   void onSendMessageReceipt(const Ref<ZuvMessage>& message, const Ref<ZuvChat>& chat);
-  /// Handles the status of a sent message. Also works while the page is hidden or shows another chat.
+  /// Called when it is known whether a message of the player was delivered. Also works while the page is
+  /// hidden or shows another chat.
   void notifyPostStatus(int receipt, bool delivered);
   /// Removes all messages at once when the player has cleared the chat, without waiting for the server.
   void resetFeed();

@@ -89,8 +89,8 @@ class SignButton : public TouchableComponent {
       : picture_(picture), labelKey_(labelKey) {}
 
   static constexpr int MARGIN = 14;
-  /// The size of the icon without the invisible margin that makes it easier to press. Otherwise the margin
-  /// would move the button from its place.
+  /// The size of the icon without the invisible margin that makes it easier to press. Pages place the button
+  /// by this size, so with the margin the icon would not be where it belongs.
   Rectangle localBounds() const override { return shown_; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(shown_); }
 

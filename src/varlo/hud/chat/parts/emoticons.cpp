@@ -69,8 +69,8 @@ std::string EmoticonsZuv::imageTexture() const {
 std::string EmoticonsZuv::glyph() const { return utf8({&charCode, 1}); }
 
 std::string EmoticonsZuv::convertToChar(std::string text) {
-  // Without any of these characters there is no emoticon's code in the text. This saves searching for each of
-  // them.
+  // Every shortcut contains one of these characters. So a text without them need not be searched for each
+  // shortcut.
   if (text.find_first_of("():;-^|<>[2") == text.npos) return text;
   for (const auto& row : EMOTICONS) {
     auto same = [&](unsigned char a, unsigned char b) {

@@ -21,7 +21,8 @@ struct EmoticonsZuv {
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
-  /// Replaces emoticons by their shortcuts, but only those that the list for choosing offers.
+  /// Replaces emoticons by their shortcuts. Emoticons that the player cannot choose in `EmoticonsPanel` stay
+  /// as they are.
   static std::string convertToShortcut(std::string text);
   /// The emoticon's character in the font.
   std::string glyph() const;

@@ -19,7 +19,8 @@ class PopupZuvBg : public TouchableComponent {
   void draww() override;
   void closePopup();
 
-  // These functions add texts, a person or a button to the popup, centred and with the upper edge at `top`.
+  // These functions add a text, a person or a button to the popup. What they add is centred, and its upper
+  // edge is at `top`.
   void addHeading(const std::string& key, int top = 62);
   Ref<MorveskTextField> addWords(const std::string& text, int top, int height, int size);
   void addPerson(const ZuvUser& user, const std::string& name, int top);

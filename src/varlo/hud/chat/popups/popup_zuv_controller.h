@@ -34,7 +34,8 @@ class PopupZuvController : public Component {
   /// Shows a text that was not requested by the player. It waits until no other popup is open and the window
   /// is visible. The same text is not shown twice in a row.
   void showTextWhenFree(const std::string& text);
-  /// Call this at the end of a request. Without an answer, tells the player that the action was lost.
+  /// Call this when a request to the server has ended. If there was no answer, tells the player that the
+  /// action was lost.
   void tellIfLost(bool answered);
   /// While this is on, the texts of `showTextWhenFree` wait. It is on while the chat's window is closed.
   void hold(bool on);

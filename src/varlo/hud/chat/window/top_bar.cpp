@@ -270,8 +270,8 @@ void TopBar::addTitleInput(double left) {
 
 // --- presses
 
-/// Makes a handler for a press, which reports the action. It plays a click, except for plate buttons, because
-/// they have a sound of their own.
+/// Makes the handler for a press on a part of the bar. It reports `action` to the chat's window and plays a
+/// click. Plate buttons get no click, because they have a sound of their own.
 Handler TopBar::tell(TopBarAction action) {
   return {this, [this, action](Object* pressed) {
             if (!dynamic_cast<PlateButton*>(pressed)) {

@@ -13,8 +13,8 @@ class OptionsMenu;
 class PlateButton;
 class ZuvInstruction;
 
-/// The bar above all pages of the chat's window. Its content depends on the state and on the chat. Presses
-/// are only reported.
+/// The bar above all pages of the chat's window. Its content depends on the open page and on the chat. The
+/// bar only reports presses, and the window does what they ask for.
 class TopBar : public TouchableComponent {
  public:
   /// Which page of the chat's window is open. Only the top bar remembers it.
@@ -43,7 +43,7 @@ class TopBar : public TouchableComponent {
   const ZuvChatRef& currentZuvChat() const { return chat_; }
   /// Sets the title for a new group.
   void newGroupTitle(const std::string& title);
-  /// Updates the bar after a change of the model.
+  /// Updates the bar after a change of the chat's data.
   void refresh();
 
   Event<TopBarAction> ACTION{"TOP_BAR_ACTION"};
@@ -103,7 +103,8 @@ class TopBar : public TouchableComponent {
   std::string newGroupTitle_;
   bool ticketOpen_ = false;
   std::optional<Look> look_;
-  double right_ = 0;  ///< where the next button of the bar must end; buttons are added from right to left
+  /// right edge of the next button that is added to the bar; buttons are added from right to left
+  double right_ = 0;
 
   Ref<CreditsTab> creditsTab_;
   Ref<ZuvInstruction> instruction_;

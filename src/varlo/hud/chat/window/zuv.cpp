@@ -29,7 +29,7 @@ namespace varlo {
 
 namespace {
 
-/// The background with a pattern. It blocks touches.
+/// The background of the chat's window, with a pattern. It blocks touches.
 class Background : public TouchableComponent {
  protected:
   void draww() override {

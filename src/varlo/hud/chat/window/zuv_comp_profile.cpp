@@ -40,7 +40,7 @@ void ZuvCompProfile::setInfosSelf() {
              open ? "privacyPublicInfo" : "privacyPrivateInfo", {chat, &ZuvController::setInvitable});
 }
 
-/// Adds a setting. The whole row can be pressed.
+/// Adds a row for a setting, with a switch. The whole row can be pressed, not only the switch.
 void ZuvCompProfile::addSetting(int top, bool on, const std::string& label, const char* infoKey,
                                 Callback<bool> set) {
   constexpr int TEXT_X = 150;

@@ -7,8 +7,8 @@ namespace varlo {
 
 class ZuvUser;
 
-/// The page with the player's settings for the chat. It shows the controller's values and stores nothing
-/// itself.
+/// The page with the player's settings for the chat. It shows the values of `ZuvController` and stores
+/// nothing itself.
 class ZuvCompProfile : public TouchableComponent {
  public:
   void setInfosSelf();

@@ -21,7 +21,7 @@ class ZuvLoader : public Object {
   Ref<Zuv> window_;
 };
 
-/// Passes the model's calls to the window, if there is one.
+/// Passes the calls of the chat's controllers to the chat's window, if there is one.
 class VarloZuvClientServices : public ZuvClientServices {
  public:
   static inline One<VarloZuvClientServices> ME;

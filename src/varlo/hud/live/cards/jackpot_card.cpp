@@ -45,8 +45,8 @@ std::vector<Ref<JackpotFeed>> JackpotFeedFeatureCard::feeds() const {
   return all;
 }
 
-/// Shows the current list of jackpots. Goes on at the same position, because otherwise each update would
-/// begin with the first one again.
+/// Shows a jackpot from the current list. `currentIndex_` is kept, because otherwise each update would begin
+/// with the first jackpot again.
 void JackpotFeedFeatureCard::onUpdate() {
   addTitle(Dictio::upper("bingoAces"), 130, CARD_WIDTH - 130);
   addLine({130, 68, CARD_WIDTH - 260, 44}, Dictio::upper("lastJackpot"), 28);

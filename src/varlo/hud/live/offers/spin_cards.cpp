@@ -17,7 +17,7 @@ namespace varlo {
 
 namespace {
 
-/// A handler that buys a product. Only one purchase runs at a time. At its end the card is updated.
+/// Makes a handler that buys a product. The card is updated when the purchase has ended.
 Handler buying(FeatureCard* card, const Ref<Product>& product) {
   return {card, [card, product] {
             ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "",

@@ -39,7 +39,7 @@ Ref<MorveskTextField> addNone(Component& page, const char* key) {
                       Lettering::around(MarathonPage::WIDTH / 2, 600));
 }
 
-/// Adds a row's background with a name and an optional second line.
+/// Adds the background of a list's row, a name, and an optional second line of text.
 void addRowWords(Component& row, const std::string& name, const std::string& second) {
   row.addImage("inveteframe");
   row.addText(410, 50, name, Fonts::PTSANS_BOLD, Lettering::line(34, Lettering::NIGHT),

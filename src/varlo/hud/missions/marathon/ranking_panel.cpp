@@ -17,7 +17,7 @@ namespace varlo {
 
 namespace {
 
-/// A text such as "02 DAYS + 05:03'07" or "45'10".
+/// The remaining time as a text, such as "02 DAYS + 05:03'07" or "45'10".
 std::string daysAndClock(std::int64_t seconds) {
   auto clock = TimeUtils::formatDateFromMilliseconds(seconds * Statics::SECOND);
   auto days = seconds * Statics::SECOND / Statics::DAY;

@@ -26,8 +26,8 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
   /// Adds the button's picture, which is the same for all rooms. The button does not add it by itself,
   /// because programs without bingo rooms do not have this picture.
   void setButtonTheme(const Gamee& bingo);
-  /// `listener` is called when the player ends auto buy. `args` are the room and the data that the server
-  /// sent when it opened.
+  /// `listener` is called when the player ends auto buy. `args` are the room and, if there is one, the
+  /// `GameWelcome` that the server sent when the room opened.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
 
@@ -58,7 +58,7 @@ class AutoBuyPopup : public BoxPopup {
 using AutoBuyPopupController = CentredPopupController<AutoBuyPopup>;
 
 /// The last prizes of a bingo room, with a button to end auto buy. Carry: the callback for that button, the
-/// room, and the data that the server sent when it opened.
+/// room and, if there is one, the `GameWelcome` that the server sent when the room opened.
 class VictoryHistoryPopup : public BoxPopup {
  public:
   static constexpr std::size_t MOST_ROWS = 5;

@@ -22,7 +22,7 @@ class FriendBuyer : public Component {
   void updateInfo(const UserInfo& user);
 };
 
-/// The list of the latest buyers, which moves up into view.
+/// The list of a product's latest buyers. It scrolls by itself until the last one is visible.
 class FriendsBuyersList : public Component {
  public:
   /// Sets the buyers. An empty list changes nothing.

@@ -25,7 +25,8 @@ class PurchaseMotionPopup : public TouchableComponent {
   Ref<MotionMoney3d> motion_;
 };
 
-/// Carry: a product or its money (booked and locked), the name of a picture, and a callback for the end.
+/// Carry: a product or only its money, the name of a picture, and a callback that is called when the popup
+/// has closed. The money must have been booked and locked before.
 class StoreMotionPopupController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

@@ -43,7 +43,8 @@ void FreeSpinBonusButton::draww() {
                          Lettering::lines(36, Lettering::ON_GREEN), {{X, 24}, {Y, 4}});
   freeTag = button->addComp<FreeSpinTag>({{X, 398}, {Y, 16}});
   freeTag->startBGAnim();
-  // an invisible area as large as the button, which stays in place while the button moves under the finger
+  // During a press the button moves down. This invisible area stays in place, so that the upper edge can
+  // still be touched.
   addQuad(SHORTAGE_ROW, SHORTAGE_ROW_HEIGHT, 0, {{ALPHA, 0}, {Y, button->y()}});
   sinkUnderFinger(*this, *button, 3);
   PRESS.listen({this, [] { TouchSounds::click(); }});

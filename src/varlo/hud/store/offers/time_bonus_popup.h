@@ -41,7 +41,7 @@ class TimeBonusPopup : public Component {
   Ref<PlateButton> addRow(const char* key, const char* icon, std::uint32_t color, Callback<> release);
   /// Offers the daily bonus if it is available now or soon, otherwise the lucky spin.
   void offerBonus();
-  /// Arranges the visible buttons.
+  /// Places the visible buttons one below the other, without gaps for hidden ones.
   void arrange();
 
   MoneyInventory inventory_;

@@ -32,7 +32,7 @@ class StoreScreenController : public DynamicScreenController {
   void changePage(const std::string& tab, bool tween = true);
   bool pageSliding() const;
   void destroyFirstPurchaseTimeout();
-  /// Called when a purchase has ended.
+  /// Called when a purchase has ended. Enables the buttons for buying again.
   void processPayment();
 
  protected:

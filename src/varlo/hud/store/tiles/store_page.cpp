@@ -16,7 +16,8 @@ void StorePage::addWall(const char* picture) {
   scale(VarloStatics::SCALE_MIRSOLEN());
   auto wall = addImage(picture, {{NAME, "wall"}});
   wall->x(std::floor((HudLayout::width() - wall->width()) / 2));
-  wall->width(wall->width() + 2);  // widens the background, to avoid a gap caused by rounding
+  // makes the background a little wider, because rounding could leave a gap at the screen's edge
+  wall->width(wall->width() + 2);
   wall->height(HudLayout::height() + 2);
 }
 

@@ -33,13 +33,14 @@ class BallPanel : public Component {
   static constexpr int TUBE_PLACES = 6;
   static constexpr int TUBE_STEP = 49;
   static constexpr int RING_PLACES = 4;
-  /// The position of a place in the ring, from the middle of the large ball: right, below, left, above.
+  /// The position of a place in the ring, seen from the middle of the large ball. Place 0 is to the right of
+  /// it, 1 below, 2 to the left, and 3 above.
   static Point ringPlace(int place);
 
   /// Shows the number on the large ball, and prepares the hidden small ball for its flight. `BigBall::BLANK`
   /// has no small ball.
   void setLargeBall(int number, bool extra, bool sExtra);
-  /// Shows the number that the player has picked.
+  /// The large ball shows the number that the player has picked.
   void setRadovBall(int number);
 
   /// Shows that extra balls are offered: their places light up, and the sun smiles.

@@ -26,7 +26,8 @@ class BallPath : public Object {
   /// Shoots an extra ball up the tube, which is filled from the top. The ball counts as landed while it still
   /// bounces.
   void shootExtra(const Shot& shot, int extrasBefore);
-  /// Shoots a super extra ball into the ring: above, left, below, right.
+  /// Shoots a super extra ball into the ring around the large ball. The first one lands above it, the next
+  /// ones to the left, below and to the right.
   void shootSuperExtra(const Shot& shot, int superExtrasBefore);
 
   /// Fades the ball out. Later balls of the round fade more slowly.

@@ -15,7 +15,8 @@ class CurtainBallBingo : public TouchableComponent {
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  static constexpr int STEPS = 5;  ///< the curtain drops at the first step and is open at the last one
+  /// The curtain drops at step 1. Each press is a further step, and the last step opens the curtain.
+  static constexpr int STEPS = 5;
   /// the greater this number, the longer a curtain takes to roll up by itself
   static constexpr double SPEED = 0.8;
 

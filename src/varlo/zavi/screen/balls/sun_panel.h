@@ -7,7 +7,7 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The sun, which is shown while there is no large ball. Each mood replaces the previous one.
+/// The sun, which is shown while there is no large ball. Each animation of the sun ends the previous one.
 class SunPanel : public Component {
  public:
   static inline Weak<SunPanel> ME;

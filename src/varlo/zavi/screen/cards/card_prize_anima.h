@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< planned blinking of each row and the box; planning it again, on any card, cancels the old
+      blinks_;  ///< the next blinking of each row and of the box; a new one cancels it, even on another card
   std::vector<Callback<>> callbacks_;
 };
 

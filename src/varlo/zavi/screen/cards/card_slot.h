@@ -49,6 +49,7 @@ class CardSlotZavi : public Component {
   void stopBlinkRadov();
 
   // Animations for a won pattern. They end with STATE_FULL. Punched squares are not animated.
+
   /// Lets the square's number jump. Used for the square that has completed the pattern.
   void startMovie();
   /// Lights up the square. Used for all squares of a won pattern except the one that has completed it.

@@ -29,7 +29,8 @@ class CardZavi : public UberTouchableComponent {
   std::array<Ref<CardSlotZavi>, SQUARES> slotList;  ///< row by row
   CardSlotZavi& slot(Square square) const { return *slotList[square.index()]; }
 
-  // Before a round.
+  // Used before a round.
+
   /// Sets the numbers in ascending order, column by column.
   void setNumbers(std::span<const int> numbers);
   void setHeaderColor(int unitaryStake);
@@ -38,7 +39,8 @@ class CardZavi : public UberTouchableComponent {
   /// Marks the squares of `pattern` and no others, as an example for the player.
   void setIntervalPattern(const Pattern& pattern);
 
-  // During a round.
+  // Used during a round.
+
   /// Shows the card's state after a ball. Without `showMissingBalls`, a square that is the last one missing
   /// in a pattern is highlighted only when `showHoldingMissingBalls` is called. Balls may land in another
   /// order than they were drawn, so marks are never removed.
@@ -50,8 +52,8 @@ class CardZavi : public UberTouchableComponent {
   // With `HandpickBonus` the player picks a ball by tapping its number.
   void showRadovSlots();
   void stopRadovSlots();
-  /// Dispatched after a tap on an unmarked square, with its number. The panel decides whether this picks a
-  /// ball.
+  /// Dispatched after a tap on an unmarked square, with its number. `CardPanelZavi` decides whether the tap
+  /// picks a ball.
   Event<int> SQUARE_TAPPED{"SQUARE_TAPPED"};
 
   /// Removes marks, icons and animations. Squares that a power-up has punched out stay so.

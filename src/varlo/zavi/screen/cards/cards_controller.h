@@ -24,8 +24,9 @@ class CardsController : public Object {
   void processRound(const Round& round);
   /// Shows the effect of a ball that has landed. `extra` is true for a bought one.
   void processDraw(const Draw& draw, bool extra);
-  /// Shows the missing squares. They are hidden until a round waits for the player for the first time. From
-  /// then on they are always shown at once, in later rounds too.
+  /// Highlights each square that is the last one missing in a pattern. These highlights are hidden until a
+  /// round waits for the player for the first time. From then on they are always shown at once, in later
+  /// rounds too.
   void showMissing();
 
   void registerPressListeners(const Handler& handler);

@@ -35,8 +35,8 @@ class ButtonPanel : public TouchableComponent {
   enum Layout { CANCELLABLE, NONCANCELLABLE };
   /// Shows or hides END, and moves the parts of the panel to make room for it or to fill its place.
   void state(Layout layout);
-  /// Moves the buttons to the layout with END at once. Called when autoplay, which needs no END, stops while
-  /// an extra ball is offered.
+  /// Makes room for the END button without an animation. Called when autoplay stops while an extra ball is
+  /// offered, because autoplay has no END button.
   void showExtraLayout();
   /// Shows the price of the next extra ball on the play button and on the autoplay button.
   void update(const StatsMoney& money, bool isSuper = false);

@@ -9,7 +9,7 @@ namespace varlo::zavi {
 
 class PriceTag;
 
-/// The scale of the play button and of those that replace it. They are larger on devices for one hand.
+/// The scale of the play button, and of the buttons that take its place. All of them are larger on phones.
 double buttonScale();
 
 /// A button that autoplay can press. While autoplay is running, the player cannot press it.
@@ -40,7 +40,8 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void clear();
   /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
   void turn(bool on);
-  /// Dispatched after `turn`. In the program with one room, the room's view then restores the music.
+  /// Dispatched when the button has been turned on or off, with true for on. In the program with one room,
+  /// the room's view then restores the music.
   Event<bool> TURNED{"PlayButton_TURNED"};
 
   /// The current word.
@@ -69,7 +70,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   int phase_ = PLAY;
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
-  std::vector<Ref<Look>> looks_;  ///< looks for default, pressed and disabled
+  std::vector<Ref<Look>> looks_;  ///< how the button looks: normal, pressed and disabled
 };
 
 /// The button that ends the round while extra balls are offered.

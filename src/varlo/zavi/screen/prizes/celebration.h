@@ -59,7 +59,8 @@ class BandCelebration : public Celebration {
   /// The title is below the middle of the band, because the upper bunting covers a part of the band.
   static constexpr int TITLE_Y = 82;
 
-  /// Adds the band. `shade` is its colour below the upper bunting.
+  /// Adds the coloured band behind the title. `shade` is the colour of its upper edge, in the shadow of the
+  /// bunting.
   void addBand(std::uint32_t color, std::uint32_t shade);
   void addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade);
   /// Opens the band and plays the celebration. `more` has additional steps.

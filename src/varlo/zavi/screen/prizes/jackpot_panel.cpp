@@ -87,7 +87,7 @@ void JackpotPanel::updateBarBackColorAndValues(int unitaryStake) {
   const auto& jackpot = ZaviJackpotSession::ME->jackpot();
   jackpot_->text(TextUtils::formatNumber(jackpot.cashValue()));
   percentage_->text(std::to_string(jackpot.percentage()) + "%");
-  // for the stakes 1, 2 and 3; a higher stake leaves the text's colour as it is
+  // The text's colours for the stakes 1, 2 and 3. At a higher stake the text keeps the colour that it has.
   constexpr std::uint32_t colors[] = {0xFFCC41, 0xE3732B, 0xE32B3F};
   if (unitaryStake >= 1 && unitaryStake <= 3) percentage_->color(colors[unitaryStake - 1]);
 
