@@ -40,7 +40,8 @@ class Handshake : public Model {
   void settle() {
     EXPECT_TRUE(turnUntil([] { return !platform::Http::ME->busy(); }));
   }
-  /// Waits for the next request. Returns how many seconds that took.
+  /// Lets the test's clock run until the program sends its next request, and waits for the answer. Returns
+  /// how many seconds the clock has run.
   int wait() {
     int seconds = 0;
     for (; seconds < 100 && !platform::Http::ME->busy(); ++seconds) {

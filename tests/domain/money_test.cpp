@@ -41,8 +41,8 @@ TEST(StatsMoneyTest, StaysInsideTheWire) {
   EXPECT_THROW(StatsMoney().objects(), MorveskError);
 }
 
-/// Receives the changes of the player's balance in batches. Keeps the text of each batch, and the update that
-/// is made from it.
+/// Receives the changes of the player's balance in batches. Keeps each batch as a text, for comparing, and as
+/// the request that would take it to the server.
 struct Line : Object {
   void onBatch(MainStats::Batch& batch) {
     batches.push_back(batch.toString());

@@ -20,7 +20,7 @@ class MissingContent {
   /// Names that may be missing in this test. "*" stands for all names of the given kind, for example all
   /// pictures.
   void allow(platform::Missing::Kind kind, std::initializer_list<std::string_view> names);
-  /// From now on, a name also fails if it exists in the built content but was not loaded.
+  /// Makes the test also fail if the game asks for content that exists but has not been loaded.
   void mustBeLoaded() { mustBeLoaded_ = true; }
 
   /// Fails the test for all names that were missing so far, and forgets them. This also happens at the end of

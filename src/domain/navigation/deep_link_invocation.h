@@ -40,7 +40,7 @@ class DeepLinkInvocation : public Object {
   /// Follows the link once. If that is not possible yet, the next call tries again.
   void checkVarsToTrigger();
 
-  /// Dispatched when there is a new link to follow.
+  /// Asks the program to call `processActions`, because there may be a link to follow.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
   /// Describes the link for the log: the names of its variables, and where it leads. Other values are left

@@ -61,7 +61,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   void merge(unsigned flags) { flags_ |= flags; }
 
   NonPrimaryScreen* screen() const { return screen_; }
-  /// Sets the screen to open, and adds the flags of its row.
+  /// Sets the screen to open, and adds the flags that this screen always opens with.
   void screen(NonPrimaryScreen& screen);
 
   // These functions return the invocation, so that calls can be chained:

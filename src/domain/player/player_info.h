@@ -56,7 +56,7 @@ class PlayerInfo : public RequestReplyDto {
 
   void setGuest();
   void disableGuest();
-  /// Sets the record of the guest in the program with one room.
+  /// Makes the player a guest, and marks him as a player of the program with one room.
   void setSingles();
 
   void fields(Fields& f) override;

@@ -7,7 +7,8 @@
 
 namespace qorbin {
 
-/// Ready-made functions for a list's `print`.
+/// Functions for `LinkedList::print`, which turns each element into text with them. They put a line break or
+/// a comma in front of the element.
 struct ListPrinters {
   static constexpr auto LINES = [](const auto& element) { return "\n" + logText(element); };
   static constexpr auto COMMAS = [](const auto& element) { return "," + logText(element); };

@@ -72,8 +72,8 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   virtual void greetAgain() = 0;
   /// Called when everything has been loaded. Builds the screens. If this throws, the player can try again.
   virtual void open() = 0;
-  /// Tells the player that something has failed. If `failed` is false, the download is only waiting for
-  /// another attempt.
+  /// Tells the player that there is a problem with loading. `failed` is false when the download has only
+  /// paused, and will try again by itself.
   virtual void tellProblem(bool failed) { splash_->problem(); }
   virtual void tellLoading() { splash_->startLoading(); }
   /// Stops all sound while the app is hidden, and restores it.

@@ -27,8 +27,8 @@ struct ScreenClass {
   static const ScreenClass* find(std::string_view baseAssetID, int baseAssetScale);
 };
 
-/// The stage for a device. It is as wide as the design and as high as the class's screen, and is scaled to
-/// the device's screen.
+/// The size of the stage, in units of the design. The stage has the shape of the screen that the pictures are
+/// made for, and is stretched to fill the device's screen.
 struct LogicalStage {
   int width;
   int height;

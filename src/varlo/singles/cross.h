@@ -31,7 +31,7 @@ class SinglesScreenSession : public ReplyDto {
 /// All our games with one room, including this one.
 class SinglesScreenSessions : public ReplyDto {
  public:
-  /// The latest list from the server that contains this game, or null.
+  /// The latest list of games from the server, or null. It always contains this game.
   static inline Current<SinglesScreenSessions> ME;
   /// Handles a list of games from the server: keeps it, and takes this game's store data from it. A list
   /// without this game is ignored.

@@ -387,8 +387,8 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
 
-    // every fourth time, the wheel is closed only when its prize has been collected and the money is flying
-    // to the counter
+    // Most wheels are closed before the prize is collected. Every fourth one is closed later, while the money
+    // is flying to the counter. Both must pay exactly once.
     if (stop % 4 == 0) pass(2.5);
     navigator()->releaseSecondary();
     EXPECT_EQ(balance(), plus(before, session->money()));

@@ -137,8 +137,8 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // Numbers that the power-up has punched out are never drawn, but are counted here as if they could be. So
-  // the price is a little lower.
+  // The next ball is worth the average over all numbers that are not drawn yet. Numbers that `PunchBonus` has
+  // taken out of the draw count as well, which makes the price a little lower.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {

@@ -19,9 +19,9 @@ class BallController : public Object {
   /// After a shot with a sound, further shots are silent for so many seconds.
   static constexpr double SOUND_PAUSE = 0.09;
 
-  /// Shoots the next ball and calls back when it has landed. `draw` must exist until then. The last possible
-  /// ball stays large, so its callback is called at once. With `halted`, the player starts each ball and the
-  /// flights are shorter.
+  /// Shows the next ball large, shoots it into the rack, and calls back when it has landed. `draw` must exist
+  /// until then. The last ball that can be bought has no place in the rack. It stays large, and its callback
+  /// is called at once. `halted` means that the player starts each ball. The flights are then shorter.
   void trigger(const Draw& draw, Callback<const Draw&> callback, bool halted = false);
   /// Shows the next ball large without shooting it. Its digits appear when the curtain covers it.
   void setLargeBall(int ball);

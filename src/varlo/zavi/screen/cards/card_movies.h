@@ -34,7 +34,7 @@ class ShadowPatternMovie : public Component {
 /// down the column, also over the card below, and disappears.
 class HammerMovie : public Component {
  public:
-  /// `place` is the feather's position, seen from the middle of the card's first square.
+  /// The feather starts at `place`, measured from the middle of the card's first square.
   explicit HammerMovie(Point place) : place_(place) {}
 
   void startMovie();

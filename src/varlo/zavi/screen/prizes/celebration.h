@@ -45,7 +45,7 @@ class BandCelebration : public Celebration {
     double slide;      ///< when the bunting has arrived
     double driftEnd;   ///< when the bunting stops moving
     double bandFrom;   ///< when the band begins to open
-    double bandOpen;   ///< when the band is open and the first coins burst out
+    double bandOpen;   ///< when the band behind the title is fully open and the first coins burst out
     double blinkFrom;  ///< when the title begins to blink
     double blink;
     double longWait;  ///< longest pause between two bursts of coins

@@ -18,7 +18,8 @@ class JackpotPanel : public TouchableComponent {
 
   /// Updates the amounts for the next round.
   void update();
-  /// Shows the effect of the power-up: a field for the box, or another colour for a doubled double line.
+  /// Shows the active power-up if it changes a payout. For the box pattern, a field appears. When the double
+  /// line pays twice, its payout gets another colour.
   void updateBonus();
   /// Shows for a moment which part of the jackpot can be won at this stake.
   void updateBarBackColorAndValues(int unitaryStake);
