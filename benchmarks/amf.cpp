@@ -8,7 +8,8 @@ namespace {
 
 using namespace engine;
 
-/// A prize as a room reports it. It is small, and its few texts repeat often.
+/// The object that is encoded and decoded here. It is small, and its texts repeat often, as in a list of the
+/// prizes that were won in the rooms.
 struct Prize : RequestReplyDto {
   std::int32_t player = 0;
   std::string name;

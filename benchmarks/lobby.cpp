@@ -212,7 +212,8 @@ Figure chat("chat", [] {
     std::vector<double> frames, own, calls;
     double began = 0;
     auto& window = static_cast<Window&>(*Surface::ME);
-    // owns the callback that measures when a frame is computed, before the graphics driver gets it
+    // Owns the callback below. It runs when our own code has finished a frame, before the graphics driver
+    // draws it.
     Object watcher;
     window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
                           drawAbove();

@@ -8,9 +8,9 @@ namespace {
 
 using namespace varlo::zavi;
 
-/// Plain rounds: stake 1, no power-up, no bought balls, and no round is drawn again because of its prize. The
-/// exact results are: 86.06 % of the price is paid back, 50.4 % of the rounds win something, and 21.1 % offer
-/// extra balls.
+/// Plain rounds: stake 1, no power-up, and no bought balls. The room can also draw a round a second time
+/// because of its prize, but does not do so here. The exact results are: 86.06 % of the price is paid back,
+/// 50.4 % of the rounds win something, and 21.1 % offer extra balls.
 Figure rounds("rounds", [] {
   constexpr int ROUNDS = 4'000'000;
   Chance chance;

@@ -78,13 +78,13 @@ class Desk {
 
   // --- the program with one room
 
-  /// Adds messages to the answer to a greeting, between the player's record and the welcome.
+  /// Adds messages to the answer to a greeting. They come after the player's own data.
   void onHello(Handler handler) { greetings_.push_back(std::move(handler)); }
   /// Adds a setting that every player gets with the welcome.
   void tune(const char* name, Value value) { tuning_.push_back(Value::List{name, std::move(value)}); }
   /// Adds all messages of the features for a player who has just logged in.
   void greet(const Visit& visit, Reply& reply);
-  /// Adds the player's record.
+  /// Adds the message with the player's own data: id, session, money, counters, flags and number of logins.
   void describe(const Visit& visit, Reply& reply) const;
 
   // --- the app with many rooms

@@ -23,7 +23,7 @@ class Faults {
  public:
   /// The next request that has no fault yet gets this one.
   void next(Fault fault);
-  /// Adds faults to random requests. `share` is the part of them; 1 means all.
+  /// Adds faults to random requests. A `share` of 0.1 means a tenth of all requests, and 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);
   /// Limits faults to requests whose address has that ending.
   void only(std::string ending);

@@ -9,7 +9,7 @@
 
 namespace host {
 
-/// A request, and the player's record that comes with it. The record may be null.
+/// A request. `player` says which player the game sends it for, and may be null.
 struct Request {
   Ref<Message> player;
   Ref<Message> message;

@@ -31,7 +31,8 @@ class LocalHost {
 
   Players players;
   Server server;
-  Desk desk;  ///< gives tests access to the features; call `hold` first, because requests may arrive
+  /// Tests use the features through this. Call `hold` first, so that no request is handled meanwhile.
+  Desk desk;
 
  private:
   void serveContent();

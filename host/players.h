@@ -69,13 +69,13 @@ class Players {
   /// Disconnects all devices from the account.
   void signOut(int player);
 
-  /// Starts a session and ends the old one. Only the hash of its id is stored. Without a given id, it is a
-  /// number, which the program with one room needs.
+  /// Starts a session, which ends the player's previous one. Returns the session's id, of which only the hash
+  /// is stored. When no id is given, it is a random number, because the program with one room needs a number.
   std::string openSession(int player, std::string session = "");
   void closeSession(int player);
   bool isOpen(int player, const std::string& session);
 
-  /// The complete record. If you need only a part, use the functions below, which are faster.
+  /// All stored data of the player. If you need only a part, use the functions below, which are faster.
   PlayerRecord record(int player);
   std::map<int, int> counters(int player);
   std::map<int, int> integerFlags(int player);
@@ -83,8 +83,9 @@ class Players {
   int logins(int player);
 
   /// Books an update. False when an update with this number was booked before. A balance never becomes
-  /// negative. `expectedCash` and `expectedCoins` are the balance in the player's program, which shows
-  /// whether an earlier session has booked the update.
+  /// negative. `expectedCash` and `expectedCoins` are the balance that the player's program expects after the
+  /// update. If the player already has this balance, an update that is repeated after a new login was booked
+  /// before.
   bool update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
   /// Confirms a payment, which `token` identifies. False when its money has arrived already. Before that, the
@@ -99,7 +100,7 @@ class Players {
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
 
   /// The largest number of counters or flags for a player. The game needs far fewer. Further ones are
-  /// ignored, because reading a very long record would delay all players.
+  /// ignored, because reading very many would delay all players.
   static constexpr int MOST_OF_A_KIND = 500;
   static constexpr std::size_t LONGEST_TEXT_FLAG = 1000;
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes the flag

@@ -78,8 +78,8 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // All three rewards get the action of a bounty, because the app does not tell the host the actions of
-  // rescues and invitations when it books them.
+  // Send all three rewards as bounties. When the app books a rescue or an invitation as such, it does not
+  // tell the host what the money is for.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},

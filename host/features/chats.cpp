@@ -223,8 +223,8 @@ void Chats::tellNews(int player, Reply& reply) {
   if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
-/// Collects the news. Chats come first, without their new messages, because the app treats only separate
-/// messages as new.
+/// Collects the news. The changed chats come first, and their new messages follow separately. The app would
+/// not treat a message as new if it were a part of its chat.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
   // groups that the app does not know, because the player has joined them and been removed since he last got

@@ -7,7 +7,7 @@ void speakLive(Vocabulary& words) {
   words.add("lr", "count:int locale rooms:value* feedstamp:int");
   words.add("ly", "");
   words.add("ep", "stamp:int");
-  // bingo rooms that the app asks about; none of them is open here
+  // bingo rooms that the app lists in its request for live data; none of them is open here
   for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
 }
 

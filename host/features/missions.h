@@ -49,7 +49,7 @@ class MissionCounts {
   Database& database_;
 };
 
-/// The fields that all messages about a mission with a schedule begin with.
+/// The first fields of every message about a mission that has a schedule.
 inline const std::string SCHEDULED_MISSION =
     "started:flag openingMinutes:int closingMinutes:int closingSeconds:int id:int startDate closureDate "
     "nameKey"

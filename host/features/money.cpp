@@ -5,8 +5,9 @@ namespace host {
 
 namespace {
 
-/// In the app with many rooms, the money of purchases is booked without an action. Mark as many bookings as
-/// there are open payments of that amount, so that none of them is taken for a prize.
+/// When the app with many rooms books money from the server, it does not say what the money is for. If a
+/// payment of the same amount still waits for its money, mark the booking as a purchase, so that it is not
+/// taken for a prize.
 void namePurchases(Players& players, int player, PlayerChange& change) {
   std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
   for (auto& [action, money] : change.bookings) {
@@ -32,8 +33,7 @@ bool isOverfull(Message& update) {
   return changes > MOST_CHANGES;
 }
 
-/// Books a balance update and returns the changes. No value when it was booked before. The app with many
-/// rooms sends no action for money from the server, so purchases are recognised by their amount.
+/// Books a balance update and returns the changes. No value when it was booked before.
 std::optional<PlayerChange> book(Players& players, int player, Message& update, int purchase) {
   PlayerChange change;
   auto read = [](const Value& value, auto take) {

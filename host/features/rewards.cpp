@@ -187,7 +187,7 @@ class PiggyBanks {
   }
 
  private:
-  /// the most coins in the jar; a full one must be the best offer of the store
+  /// the most coins in the piggy bank; a full one must be the best offer of the store
   static constexpr int CAPACITY = 3000;
 
   int coins(int player) {
@@ -282,8 +282,9 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Whether the player has a spin that can have won the reported prizes. The wheel has several pointers.
-  /// When there are fewer prizes than pointers, the others have won money, which the app must still book.
+  /// Uses up the spin that has won the reported prizes. If the app has booked money of this spin before, the
+  /// spin is used up already. False when the player has no spin. The wheel has several pointers. Those
+  /// without a reported prize have won money, which the app books separately.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -55,7 +55,8 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
-    // refuse without an answer, so that the app sends the payment again later
+    // Too many payments of this player still wait for their money. Without an answer, the app sends this one
+    // again later.
     if (players.awaitsTooMany(player, token)) return;
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");

@@ -158,7 +158,8 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  // refuse without an answer, so that the app sends the payment again later
+  // Too many payments of this player still wait for their money. Without an answer, the app sends this one
+  // again later.
   if (desk_.players.awaitsTooMany(visit.player, token)) return;
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
@@ -178,14 +179,15 @@ void Shop::noteSale(int player, const Product& product) {
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",
       {product.item, desk_.now(), jar});
-  // The app books the piggy bank without an action, like a late prize. Store its coins with the purchase,
-  // because otherwise a late prize of the same amount would be taken for booked.
+  // When the app books the coins of a piggy bank, it does not say what they are for. Store their number with
+  // the purchase, so that they are recognised. Otherwise they could be taken for a late prize of the same
+  // amount, which the player would then lose.
   if (jar > 0)
     database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
 
 /// Finds the purchase of a piggy bank whose coins the app has booked. There may be more coins than the host
-/// has stored for it, because the app reports the content only now and then.
+/// has stored for it, because the app reports only now and then how many are in the piggy bank.
 void Shop::matchJar(int player, const PlayerChange& change) {
   for (auto [cash, coins] : change.purchases) {
     if (cash != 0 || coins <= 0) continue;

@@ -36,7 +36,8 @@ class Tourneys {
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
   static constexpr int SHOWN = 4;  ///< how many lines of the ranking are sent with a tournament's status
   static constexpr int DOUBLE_LINE = 100;  ///< points for a double line
-  /// The score of a player who plays all the time, for both types of tournament.
+  /// The score of a player who plays all the time, for each type of tournament. The scores of made-up rivals
+  /// are parts of it.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
   /// The pot in coins: its start, and what the rivals add until the end. Players add a tenth of their stakes.
   static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
@@ -137,7 +138,8 @@ class Tourneys {
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
 
-  /// Adds in how many tournaments the player was the first, among the first three, and among the first 25.
+  /// Adds a message with three numbers: in how many tournaments the player was the first, among the first
+  /// three, and among the first 25.
   void tellStats(int player, Reply& reply) {
     std::vector<int> places;
     for (const auto& row : database_.run(
@@ -187,7 +189,7 @@ class Tourneys {
                         : regular->score(event, elapsed, STEADY_POINTS);
       now.places.push_back({regular->id, points});
     }
-    // with equal points a player comes before a made-up rival, but after him when both have none
+    // With equal points, players come before made-up rivals. Players without points come last.
     auto rank = [](const Place& place) {
       return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
     };

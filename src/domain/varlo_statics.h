@@ -25,7 +25,7 @@ class VarloStatics {
   static double FEATURE_CARD_LOAD_INTERVAL();
 
   static constexpr double ADJUST_MIRSOLEN = 1.33125;
-  /// The scale of the layout on this screen.
+  /// The scale of the layout on this device's display.
   static double SCALE_MIRSOLEN();
 
   static constexpr bool FLOAT_CONDITIONS = false;  ///< a switch for developers

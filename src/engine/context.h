@@ -34,13 +34,14 @@ class RemoteContext : public Object {
 
   // The player.
 
-  /// The player's record, which is sent ahead of each request. Null when there is none.
+  /// The message that tells the server who is playing. It is sent ahead of each request. Null when there is
+  /// none.
   virtual Dto* playerInfo() const { return nullptr; }
-  /// true once the server has sent the user's record
+  /// true once the server has told who the player is
   virtual bool userKnown() const { return playerId() != 0; }
   virtual int playerId() const { return 0; }  ///< the player's id; 0 until the server has sent it
   virtual bool moderator() const { return false; }
-  /// the user's record, as lines of the log show it
+  /// who the player is, as a text for the log
   virtual std::string userText() const { return "[null]"; }
 
   // The device and the screen

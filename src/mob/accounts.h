@@ -23,7 +23,8 @@ class AccountServices : public Object {
   /// Called when the login channel is open.
   virtual void loginSourceCallback() {}
 
-  /// Sends the server a proof of who the player is. For the kind "UID" the code is an access token.
+  /// Sends the server a proof of who the player is. `kind` says what `code` contains: for "UID" it is the
+  /// social network's access token.
   virtual void verify(const std::string& kind, const std::string& code, bool autoSignIn) {}
   virtual bool shouldAutoSignIn() const { return false; }
   virtual void cancelFacebookConnection() {}

@@ -44,7 +44,7 @@ class MobContext : public Object {
 
   /// The kind of screen that the pictures are made for, such as "m1x2".
   std::string contentsId() const;
-  /// The folder with the packs for this screen.
+  /// The folder with the packs of pictures for this device's kind of screen.
   std::string contentsPath() const { return contentsId() + "/"; }
   /// The folder with files for a program that does not run on a phone.
   static std::string rgbaPath() { return "rgba/"; }

@@ -49,7 +49,6 @@ class MobProfile {
 
   virtual std::string appLink() const = 0;  ///< the app's page in the store
   virtual std::string appId() const = 0;    ///< the app's id in the store
-  /// Called with the player's record when it has been read.
   virtual void statsReadCallback(const Stats& stats) {}
   /// When true, everything stored on the device is deleted at the start.
   virtual bool resetLocalStore() const { return false; }

@@ -43,7 +43,9 @@ class HttpRetriever : public Object {
   std::string url_;
   Ref<HttpJob> request_;
   Weak<UTimer> retry_;
-  int problems_ = 10;  ///< failures in a row; after 15 the pauses grow
+  /// Counts failures in a row, from 10 at the start and from 0 after an answer. The pause before the next
+  /// attempt lasts that many seconds, but at least 15.
+  int problems_ = 10;
   bool waiting_ = false;
   bool disposed_ = false;
 };

@@ -13,7 +13,8 @@ class IOTextFile {
   IOTextFile() = delete;
 
   static void write(const std::string& file, std::string_view version);
-  /// Returns "" when the file is missing or cannot be read, and no value when it has no version entry.
+  /// The file's "version" entry. "" when the file is missing or damaged, and no value when it has no such
+  /// entry.
   static std::optional<std::string> read(const std::string& file);
   static void remove(const std::string& file);
 };

@@ -19,8 +19,8 @@ class Flattened : public Base {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Marks the layer that changes now and then as resting, or with `false` as changing. It is drawn correctly
-  /// in both cases.
+  /// Marks `mutableFlats` as flattened, or with `false` as not flattened. It looks the same in both cases;
+  /// only `isFlattened()` tells the difference.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

@@ -43,7 +43,7 @@ class GpuViewUtils {
                                                 std::uint32_t color, double alpha = 1);
   /// Frees the rounded rectangle of that name, so that the name can be used again.
   static void disposeRoundedQuad(const std::string& name);
-  /// An opaque blue texture of 32 by 32.
+  /// A texture without a picture: plain blue, 32 by 32 pixels.
   static Ref<Texture> emptyTexture();
 
   // For developers.

@@ -35,9 +35,9 @@ class TouchSignal {
   std::shared_ptr<Listeners> event_;  ///< the listeners; null until the first one is added
 };
 
-/// A signal that can be used as a key in a property list. Inside a touchable component, the member `RELEASE`
-/// hides the key of that name. Because the member can be used as that key, `{RELEASE, {this, &Store::onBuy}}`
-/// works there as well.
+/// A signal that also serves as a key in property lists, as in `{RELEASE, {this, &Store::onBuy}}`. When a
+/// touchable component writes this for its children, `RELEASE` is its own signal and not `Key::RELEASE`. So
+/// the signal turns into that key.
 template <Key K>
 class KeyedTouchSignal : public TouchSignal {
  public:
@@ -63,7 +63,8 @@ class TouchableComponent : public Component {
   /// dispatched at every movement of the pointer over the component
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
   TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched once when the pointer enters the component
-  /// dispatched when the pointer leaves the component, if HOVER_ONCE has a listener
+  /// Dispatched by `lift`, and when the pointer leaves the component. The latter is noticed only if
+  /// HOVER_ONCE has a listener.
   TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();
@@ -87,7 +88,8 @@ class TouchableComponent : public Component {
   /// arrows.
   void assignKeys(std::vector<int> codes);
 
-  /// Called when the finger has left without a press. Restores the look and dispatches UNHOVER.
+  /// Called when a press comes to nothing, because the finger has left the component or begun to scroll.
+  /// Buttons also restore their look here.
   virtual void lift() { UNHOVER.dispatch(); }
 
   /// Has the same effect as a touch: `play->emulate(play->CLICK)`. Does nothing while the component is

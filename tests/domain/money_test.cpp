@@ -341,7 +341,8 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
   auto chance = [&](int percent) { return static_cast<int>(random() % 100) < percent; };
   auto amount = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
 
-  std::deque<Ref<StatsUpdate>> way;  // updates on their way; the first one is sent until it is answered
+  // updates without an answer; the first one is sent again and again until it gets one
+  std::deque<Ref<StatsUpdate>> way;
   auto deliver = [&](bool safely) {
     if (way.empty()) return;
     if (!safely && chance(20)) return;  // the update is lost
@@ -421,7 +422,8 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     hud.update();
     ASSERT_EQ(hud.shown.cash, peer.cash) << step;
     ASSERT_EQ(hud.shown.coins, peer.coins) << step;
-    peer.coins += 1000;  // a gift that the program learns of only from the next record
+    // the server adds a gift; the program learns of it only when it receives the new balance
+    peer.coins += 1000;
     stats().reset(peer.record(), line);
   }
 }

@@ -58,7 +58,7 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
       // an error that is marked `ONCE_ONLY` is never reported as fatal
       {Error("swarm", VarloLogger::ONCE_ONLY), true},
       {Error("swarm", VarloLogger::ONCE_ONLY), true},  // the same error is not reported a second time
-      // an error 1009 is reported as fatal when another error came before it
+      // an error with "1009" in its text always counts as fatal, unless it is the first error
       {Error("Error 1009 there"), false},
       {Error("four"), false},
       {Error("five"), true},

@@ -188,8 +188,8 @@ TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
       EXPECT_TRUE(PaymentLedger::ME->book(second, {{0, 103}, {0, 100}, {0, 600}}, {0, 1100}));
     }
     peer.balance = {0, c.coins};
-    // run twice, because only the first balance may decide: the balance of a later run must not change the
-    // result
+    // The first balance decides which purchases have arrived. So start the program twice: the balance at the
+    // second start must not change the result.
     for (int runs = 0; runs < 2; ++runs) {
       Session run(peer, c.player);
       run.steps(2);

@@ -145,7 +145,8 @@ TEST_F(GalleryTest, ShowsEverything) {
     box.addChild(text(30, 100, "VIDEOBINGO", {{AUTO_SCALE, true}, {FONT_SIZE, 90}, {BORDER, true}}));
   });
   show("a bitmap font", [&](Container& box) {
-    // The font's letters are pictures: a ball, and the sign in its middle.
+    // This font has two characters, cut from the picture of a ball: "o" is the whole ball, and "1" the sign
+    // in its middle.
     FontRegistry::ME->registerBitmapFont("Balls",
                                          std::make_shared<BitmapFont>(ball, R"(<font><info size="100"/>
         <common lineHeight="110" base="96"/><chars>

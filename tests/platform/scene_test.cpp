@@ -216,7 +216,7 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   box->filter(Filter::tint(GREEN, 0.5));
   expect({{125, 125, 0x008E00}});
   box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));
-  box->scaleX(-1);  // mirrors the box, but the shadow still falls to the right
+  box->scaleX(-1);  // mirrors the blue square to the left; its shadow must still fall to the right
   expect({{75, 125, BLUE}, {110, 125, GREEN}, {121, 125, BLACK}, {45, 125, BLACK}});
   box->filter(Filter::glow(RED, 1, 10, 10, 2));
   expect({{75, 125, BLUE}, {111, 125, BLACK}});

@@ -11,8 +11,8 @@ using namespace qorbin;
 
 namespace {
 
-/// A timer that ticks only when the test says so. The view's timers depend on the drawn frames in the same
-/// way.
+/// A timer that ticks only when the test says so. It stands in for the view's timers, which tick with the
+/// drawn frames.
 struct FramePlugin : TimerPlugin {
   static inline std::vector<FramePlugin*> all;
   FramePlugin() { all.push_back(this); }

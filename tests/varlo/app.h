@@ -27,7 +27,7 @@ namespace varlo {
 /// Values that a test shares with the threads of its host.
 struct HostsEars {
   std::atomic<std::int64_t> hostMillis = HeldClock().wall;
-  /// The last code that the host has sent by mail or SMS; read it while the host is on `hold`.
+  /// The last code that the host has sent by mail or SMS; lock the host by `Server::hold` before reading it.
   std::string lastCode;
 };
 

@@ -77,7 +77,7 @@ TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
   AmfOutput output;
   auto game = sent(ZaviVBB::ME);
   output.writeObject(game);
-  output.writeObject(game);  // the second time, only a reference is written
+  output.writeObject(game);  // writes only a reference to the first one, which must be read as the same game
   output.writeNull();
   AmfInput input(output.bytes());
   EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));

@@ -33,7 +33,7 @@ class Script {
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
   }
-  /// The square that `oneShort` leaves unmarked: the pattern's upper one in the middle column.
+  /// The square that `oneShort` leaves unmarked. It is the pattern's uppermost square in the middle column.
   static Square gap(const Pattern& pattern) { return (pattern.squares & Squares::column(2)).front(); }
 
   std::vector<int> balls(const Cards& cards) const {
@@ -77,10 +77,10 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// The rank of a square that the script does not name. The balls for the lowest ranks are drawn first.
-  /// Three of the columns have the lowest rank, because they complete no pattern. The fourth column comes
-  /// later, because each line then lacks only one square. The middle column comes after it, because every
-  /// pattern needs it.
+  /// The rank of a square that the script does not name. The balls for the lowest ranks are drawn first, so
+  /// that the cards stay far from any pattern for as long as possible. Every pattern needs the middle column,
+  /// so its rank is high. The fourth column comes before it, but after the other three: once four columns are
+  /// marked, each line lacks only one square.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -106,7 +106,8 @@ class HeldChance : public Chance {
   std::deque<Square> fish;    ///< the square of each fish; the first one is for the first card, and so on
   std::deque<int> pickAfter;  ///< after how many balls the player may choose one by hand
   std::deque<std::array<int, 2>> freeExtras;
-  /// the sums of the next dice, which are not thrown again, whatever square they lead to
+  /// the sums of the next throws of the dice; on some squares the game may throw again, but these throws
+  /// count
   std::deque<int> diceSums;
   std::deque<bool> tyres;  ///< the result of each reel
 

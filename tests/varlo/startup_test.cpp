@@ -156,7 +156,8 @@ TEST_F(StartupTest, ARoomThatCannotBeBuiltOffersAnotherTry) {
 }
 
 TEST_F(StartupTest, RenewsThePackOfADamagedFile) {
-  Texture::late = false;  // decodes pictures at once, as for players, because the decoder finds the damage
+  // Decodes each picture when it is loaded, as on a player's phone. The damage is only found by decoding.
+  Texture::late = false;
   start();
   ASSERT_TRUE(opens());
   for (std::string file : {"_base/commons/main0_M1_E.atf", "_base/commons/Rumpelstiltskin_30_M1.fnt",

@@ -24,7 +24,7 @@ class GameServices : public Object {
   virtual int vipStars() const { return 0; }
 
   // Called by the model.
-  virtual void playerArrived() {}  ///< called when a new player record is in use
+  virtual void playerArrived() {}  ///< called when `PlayerInfo` has new values from the server
   virtual void moneyBooked(const StatsMoney&) {}
   virtual void xpGained(double) {}
   virtual void dauberChanged() {}

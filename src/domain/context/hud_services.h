@@ -59,7 +59,7 @@ class HudServices : public Object {
   virtual bool checkMoneyEnough(const StatsMoney& money) const = 0;
   virtual bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) = 0;
 
-  // Money that flies to the counters in pieces, and is unlocked there.
+  // Money that flies to the counters in pieces. The counters show it when the pieces arrive.
   virtual std::vector<Ref<Object>> createStatsObjects(MoneyInventory inventory, int diff, int total,
                                                       int maxPrizes) = 0;
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
@@ -96,7 +96,8 @@ class HudServices : public Object {
   virtual bool checkId() = 0;
   /// Whether a popup may open by itself now.
   virtual bool canBotherWithAutomaticPopups() const = 0;
-  /// Whether the game may request a popup now that will open only after the round.
+  /// Whether the game may put a popup into the queue now. The popup may open later, for example after the
+  /// round.
   virtual bool canQueueAutomaticPopups() const { return canBotherWithAutomaticPopups(); }
   virtual void enableTouch(bool on) = 0;
   virtual void notifyAppActivation() = 0;
@@ -122,8 +123,7 @@ class HudServices : public Object {
 class CounterServices {
  public:
   virtual void updateXp() = 0;
-  /// Adds the values to the counter one after the other, `speed` seconds apart, and unlocks the money of
-  /// each.
+  /// Makes the counter show locked money step by step: one of the `values` every `speed` seconds.
   virtual void startCashBumping(double speed, const std::vector<int>& values) = 0;
   virtual void startCoinBumping(double speed, const std::vector<int>& values) = 0;
   virtual void stopCash() = 0;

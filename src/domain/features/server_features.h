@@ -22,7 +22,7 @@ class CrossOfferResponse : public ReplyDto {
 class CrossOfferCollect : public DirectRequestDto {
  public:
   using DirectRequestDto::DirectRequestDto;
-  // does not print the code, because whoever has it can collect the gift
+  // the log must not show the gift's code, because whoever has the code can collect the gift
   std::string toString() override { return "CrossOfferCollect[]"; }
 };
 

@@ -18,8 +18,8 @@ class TutorialController : public Object {
   bool pendingOneOnly() const { return pendingHalvuk() != pendingTrunda(); }
 
   bool activeHalvuk() const { return halvukRounds_ > 0; }
-  /// Starts the tutorial of the room Halvuk if it is still to be shown; else counts one of its rounds.
-  /// Returns how many of its rounds are left.
+  /// Starts the tutorial of the room Halvuk if it is still to be shown. Otherwise lowers the number of its
+  /// remaining rounds by one, down to 0. Returns that number.
   int tryConsumeHalvuk();
   bool tryConsumeTrunda();
   void forceEndTutorial();

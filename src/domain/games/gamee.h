@@ -39,7 +39,9 @@ struct GameRow {
   int vtag;                   ///< the protocol version from which the game is offered
   int minimalCoinsToIterate;  ///< for machines only
   int gameType;               ///< number of the game's type; only Vegas machines and poker games have one
-  const char* higherClass;  ///< class name of the game under which the player's level in this game is stored
+  /// Several games can share one level of the player. This is the class name of the game that the level is
+  /// stored for.
+  const char* higherClass;
 };
 
 /// A game: a room, a slot machine or a poker game. There is exactly one object for each, and reading a
@@ -75,7 +77,7 @@ class Gamee : public engine::RequestReplyDto {
 
   std::string shortName() const;
   std::string longName() const;
-  /// The title above a machine.
+  /// The game's long name. A poker game has the name of its kind instead, such as "Jacks or Better".
   std::string presentationName() const;
   /// The prefix of the game's picture names, for machines that share a pack. Otherwise "".
   std::string assetPrefix() const { return row_.gameType == 0 ? "" : row_.alias; }

@@ -190,8 +190,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  // The previous batch has no answer yet. That answer will send the next batch. Keep the old timer until
-  // then, or every new change would start a timer in vain.
+  // The previous balance update has no answer yet. When the answer arrives, the next update is sent. Keep the
+  // old timer until then, or every new change would start a timer in vain.
   if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;

@@ -27,12 +27,14 @@ class MainStats : public Object {
   using Batch = LinkedList<Ref<Stats>>;
   using Update = Callback<Batch&>;
 
-  static constexpr int INTERVAL = 100;  ///< milliseconds from the first change until the batch is sent
+  /// how many milliseconds changes are collected before they are sent together
+  static constexpr int INTERVAL = 100;
 
   MainStats();
   ~MainStats() override;
 
-  /// Replaces the record by the server's, and adds the changes that the server does not know yet.
+  /// Takes over the money, counters and flags that the server has sent. Then adds the changes that the server
+  /// does not know yet.
   void reset(Ref<Stats> stats, Update update);
   /// Call this before another player's record arrives. It drops the changes that the server has not
   /// confirmed, because they would count for the new player. It also drops the waiters of `whenDelivered`.
@@ -56,8 +58,8 @@ class MainStats : public Object {
   /// but is sent only after the returned callback has been called. Call it when the server has confirmed the
   /// other message. If the program ends before, the player has paid nothing.
   Callback<> reserve(const StatsMoney& price);
-  /// The balance that the server will have when all batches have arrived. Prices that `reserve` still holds
-  /// back are not taken off it.
+  /// The balance that the server will have when all booked changes have arrived. Prices that `reserve` still
+  /// holds back are not taken off it.
   StatsMoney told() const;
 
   // Counters. Before the player's record has arrived, these functions throw, but `getOrZero`, `xp()` and
@@ -95,14 +97,15 @@ class MainStats : public Object {
 
   // Sending.
   void dispatchUpdate(bool immediately = false);
-  /// Called when the current batch has been answered.
+  /// Called when the server has answered the last `StatsUpdate`. Sends the changes that were booked
+  /// meanwhile.
   void dispatched();
   /// Calls the waiter when the server has confirmed everything that has been booked until now.
   void whenDelivered(Callback<> waiter);
-  /// The balances that the server may have now: first the one without any unconfirmed change, then one for
-  /// each batch that may have arrived.
+  /// The balances that the server may have now: first the one without any unconfirmed change, then the one
+  /// after each update that it may have received.
   std::vector<StatsMoney> underway() const;
-  /// Whether a round may start. False while the server has left a batch of changes unanswered for too long.
+  /// Whether a round may start. False while the server has left a balance update unanswered for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }
 
@@ -133,14 +136,15 @@ class MainStats : public Object {
   Semaphore semaphore_{"MainStats.STATS"};
   // The following members hold the changes that the server may not have yet.
 
-  /// prices that `reserve` has booked; each is sent only when the server has confirmed what it pays for
+  /// Prices that `reserve` has booked. Each is sent only when the server has confirmed the message that the
+  /// player has paid for.
   std::vector<Ref<Stats>> reserved_;
   Batch pending_;  ///< changes for the next update, the oldest first
   UpdatesUnderWay underWay_;
   bool reserving_ = false;  ///< `reserve` is booking a price now, so the price goes into `reserved_`
   Ref<UTimer> dispatcher_;
-  int dispatching_ = 0;            ///< number of unanswered batches; until it is 0, no other one is sent
-  std::optional<Clock> blocking_;  ///< how long the unanswered batch has been on its way
+  int dispatching_ = 0;  ///< number of unanswered balance updates; until it is 0, no other one is sent
+  std::optional<Clock> blocking_;  ///< how long the unanswered balance update has been on its way
   bool mask_ = false;
   int maskCount_ = 0;
   Timestamp firstDispatchTime_;

@@ -35,7 +35,7 @@ void ReverseStats::fields(Fields& f) {
 
 void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
   if (holdingStats_) {
-    // keep the earlier messages, because they have not been shown yet
+    // the earlier messages have not been shown yet, so add the new ones to them
     holdingStats_->list.addAll(reply->list);
   } else {
     holdingStats_ = reply;

@@ -25,7 +25,7 @@ class StatsHash : public RequestReplyDto {
   Hashtable<std::int32_t, std::int32_t> table;
 };
 
-/// The player's flags. In a change, also the flags that are switched off.
+/// The player's flags that are on. When this is part of a change, it also lists the flags to switch off.
 class StatsFlags : public RequestReplyDto {
  public:
   bool contains(const FlagInventory& flag) const { return produces.contains(flag.id); }
@@ -91,14 +91,15 @@ class StatsConference : public RequestDto {
   Ref<StatsMoney> money;
 };
 
-/// A batch of changes. The next one is sent when this one has arrived.
+/// Sends changes of the player's money, counters and flags to the server. The next update is sent when this
+/// one has arrived.
 class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
   /// Dispatched when an update is sent.
   static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
 
-  LinkedList<Ref<Stats>> statsDiffs;  ///< the changes in this batch, in the order of their booking
+  LinkedList<Ref<Stats>> statsDiffs;  ///< the changes, in the order of their booking
   /// The update's number. It stays the same when the update is sent again.
   std::int32_t remoteCount() const { return remoteCount_; }
   /// Whether the update has been sent, so that the server may have it.

@@ -119,7 +119,8 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
-  // open a waiting request now, because the screen may have been requested before it had a controller
+  // The screen may have been requested before it had a controller. Such a request waits in the queue and can
+  // be opened now.
   if (is(Invocation::BLOCKING) && navigator()) navigator()->triggerQueues();
 }
 

@@ -217,9 +217,8 @@ class SecondaryScreen : public NonPrimaryScreen {
   std::string name;  ///< for the log
   AssetLoaderPreTask loadingAssetsPreTask;
 
-  /// After this call, secondary screens no longer wait until the open one closes: they open at once, over it.
-  /// If they were dropped instead, a press on their button would have no effect. Screens that the program
-  /// opens by itself still wait.
+  /// After this call, a secondary screen that the player requests opens at once over the open one, and no
+  /// longer waits until that one closes. Screens that the program opens by itself still wait.
   static void disableQueue();
 
   bool showing() const override;

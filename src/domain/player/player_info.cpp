@@ -66,8 +66,8 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // Requests may be sent before the device's id is known: then the text has an empty place for the id. When
-  // the server's first answer lacked the device's address, "null" must be sent as the address.
+  // The first requests may be sent before the device's id is known. The id is then an empty part of the text.
+  // If the server's first answer did not tell the device's address, "null" must be sent in its place.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

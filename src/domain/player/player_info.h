@@ -40,12 +40,13 @@ class PlayerInfo : public RequestReplyDto {
   bool supportPurchaseEnabled = false;
   bool canAccessRooms = true;  ///< the player may use the chat, and rooms with other players
 
-  /// Handles a record from the server.
+  /// Copies the player's record from the server into `ME`.
   static void execute(const Ref<PlayerInfo>& reply);
 
   int pid() const { return uinfo ? uinfo->pid : 0; }
   std::string ip() const;  ///< this device's address, as the server sees it
-  /// Whether the player counts for totals and tournaments.
+  /// Whether the player's money is counted in `StatsDiffsByActions`, and his points in tournaments. False for
+  /// blocked players.
   bool commit() const { return !blocked; }
   bool verified() const { return !blocked; }
   bool bonusEligible() const { return !blocked; }

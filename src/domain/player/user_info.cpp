@@ -80,7 +80,7 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 10) pix = 7;  // a later version of the game has more portraits; show number 7 instead of them
+  if (pix > 10) pix = 7;  // this version has ten portraits; for one of a later version it shows number 7
   ownName = unmarked(found[3]);
 }
 

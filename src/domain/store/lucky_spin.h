@@ -88,7 +88,8 @@ class LuckySpinController : public Object {
   /// Call this when the wheel has stopped. Pays the next slot, or ends the spin when all its slots have been
   /// paid.
   void collect();
-  /// Pays the next slot and removes it from the list.
+  /// Pays the next slot on which the wheel has stopped, and removes it from the slots that are still to be
+  /// paid.
   void collectNext();
   /// Pays all remaining slots and ends the spin.
   void finish();

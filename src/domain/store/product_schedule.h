@@ -22,7 +22,7 @@ class Countdown {
   Clock since_;
 };
 
-/// The store's state has changed.
+/// The server's answer to `StoreUpdate`. It has no content of its own.
 class StoreUpdated : public ReplyDto {};
 
 /// For some time purchases give more.
@@ -101,7 +101,7 @@ class PaymentLimitedPromo : public ReplyDto {
 /// The players who have bought the promoted product.
 class PaymentLimitedPromoPayers : public ReplyDto {
  public:
-  /// The latest list from the server, or null.
+  /// The latest list of these players, or null when the server has sent none.
   static inline Current<PaymentLimitedPromoPayers> ME;
 
   ComparableLinkedList<Ref<UserInfo>> list;

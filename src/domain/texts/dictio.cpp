@@ -15,8 +15,8 @@ namespace {
 
 constexpr const char* MISSING = "A0?";
 
-// Limits for references, because the server's texts may refer to each other in a circle. Beyond them a
-// reference is printed as it is.
+// The server's texts may refer to each other in a circle. So there are limits for how deep references are
+// nested, and for how many are replaced. Beyond them a reference stays in the text as `%key%`.
 constexpr int DEEPEST = 20;
 constexpr int MOST = 1000;
 
@@ -33,7 +33,7 @@ struct Table : Object {
   bool initiated = false;
   bool ignoreMisses = false;
   int depth = 0;       ///< how deep references are nested now
-  int references = 0;  ///< how many references were replaced in the current text
+  int references = 0;  ///< how many references the current outermost one has led to, itself included
 };
 
 const Value* find(const Dictio::Params& params, std::string_view name) {

@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` is true only when `printed_` points to a text, so it needs one from the start. Later each
-  // field gets a text of its own, so this first one stays empty.
+  // `printing()` is true only while `printed_` points to a text. The first field will point it to a text in
+  // `listed`. Until then it points to this one, which stays empty.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }

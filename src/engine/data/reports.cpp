@@ -53,8 +53,8 @@ class LogBatch : public Object {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // Send the lines only when the request can leave at once; else try again later. In the dispatcher's queue
-    // the request would stay until another one is sent.
+    // Send the lines only when the request can leave at once; else try again later. `DataSourceDispatcher`
+    // would keep a request that cannot leave, perhaps until another one is sent.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));
@@ -108,8 +108,8 @@ UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, s
 }
 
 void UserDump::fields(Fields& f) {
-  // The buffer is the whole log. As a secret it is not printed; otherwise each report would write the log
-  // into itself.
+  // `buffer` is the whole log. Each request that is sent is also written to the log, so without `secret()`
+  // each report would copy the log into itself.
   f.secret().text("buffer", buffer);
   f.secret().text("stack", stack);
   f.int32("errorId", errorId);

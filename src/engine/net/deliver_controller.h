@@ -26,8 +26,8 @@ class MessageDeliverController : public Object {
   std::deque<Ref<MorveskRemoteCommand>> queue_;
 };
 
-/// Starts all calls at once. Only a `Syncable` request waits until no other call is open, but not much longer
-/// than 25 seconds.
+/// Starts all calls at once. Only a `Syncable` request waits until no other call is open. After 25 seconds it
+/// no longer waits for all of them: it starts as soon as any call ends.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
   /// Puts a controller of this class in the place of the one that makes one call after the other.

@@ -9,7 +9,8 @@ namespace {
 
 using LaneId = std::pair<std::type_index, std::int64_t>;
 
-/// The lane in which the request waits its turn. No value when it need not wait for others.
+/// The request's lane. Requests of one lane are sent one after the other. No value when the request need not
+/// wait for others.
 std::optional<LaneId> laneOf(const Dto& request) {
   if (isMarked<ChangesMoney>(request)) return LaneId(typeid(ChangesMoney), 0);
   if (isMarked<Ordered>(request)) return LaneId(typeid(request), 0);

@@ -12,7 +12,8 @@ class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler 
  public:
   explicit WebDataSource(InetAddress address, Ref<HttpRemoteInterceptor> interceptor = nullptr);
 
-  /// From now on requests are sent without the player's record. Call this before `connect`.
+  /// From now on requests are sent without `RemoteContext::playerInfo`, which tells the server who is
+  /// playing. Call this before `connect`.
   WebDataSource& withNullPinfo();
 
   void setDataHandler(DataHandler& handler) override { handler_ = &handler; }

@@ -19,8 +19,8 @@ class IRemoteMessageDispatcher : public Object {
   virtual void dispatch(const Ref<MorveskRemoteCommand>& command) = 0;
 };
 
-/// The envelope in which a request is sent: first the player's record, then the request. It passes the answer
-/// to the channel's commands, and a failure to `DeliverProblemHandler`.
+/// The envelope in which a request is sent: first the message that tells who is playing, then the request. It
+/// passes the answer to the channel's commands, and a failure to `DeliverProblemHandler`.
 class MorveskRemoteCommand final : public RequestDto {
  public:
   /// Dispatched with a request that has failed, and the source that sent it.

@@ -29,7 +29,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   using RemoteDataSource::isQueued;
   void connect(Callback<> connected = {}) override;
   void dispose() override;
-  /// Sets the server's address. Only the first call has an effect.
+  /// Sets the server's address. It cannot be changed later: a different one throws.
   void setAddress(InetAddress address) override;
   const InetAddress& getAddress() const override;
   bool isConnected() const override { return channel_ && channel_->isConnected(); }

@@ -34,7 +34,8 @@ class ByteStreamInput final : public AmfInput {
  private:
   std::string readUtf();
   int depth_ = 0;
-  /// the aliases that stood in front of the first objects; the error about an unknown alias lists them
+  /// the aliases (names of classes) of the first objects that were read; the error about an unknown alias
+  /// lists them
   std::vector<std::string> lastAliases_;
 };
 

@@ -37,8 +37,8 @@ class VarloFBServices : public FBServices {
                            const std::string& titleKey, const std::string& messageKey) override;
   void sendRequestSelectedFriends(Callback<const Value&> answer, const std::vector<std::string>& includes,
                                   const std::vector<std::string>& excludes, int total) override;
-  /// Asks for a new access token. Only one request can run at a time: the next answer goes to the last
-  /// caller.
+  /// Asks for a new access token. If this is called again before the token has arrived, only the newer
+  /// callback is called.
   void renewAccessToken(Callback<const Value&> answer) override;
   void checkPermission(const std::string& playerId, const std::string& permission,
                        Callback<bool> answer) override;

@@ -12,7 +12,7 @@ namespace mob {
 /// The name of the access token in the settings and in the social network's answers.
 inline constexpr const char* ACCESS_TOKEN = "accessToken";
 
-/// The first message to the servers of the social network's page.
+/// The first message to the game's servers for players on the social network's page.
 class OHello : public RequestDto {
  public:
   void fields(Fields& f) override;
@@ -25,7 +25,7 @@ class OpenCredits : public ReplyDto {
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 
-  /// The items that are not for sale now.
+  /// The numbers of the store's items that are not for sale now.
   static std::vector<std::int32_t> disabledItems() { return ME ? ME->items : std::vector<std::int32_t>(); }
 
   std::vector<std::int32_t> items;

@@ -32,7 +32,8 @@ CompressedCacheManager::CompressedCacheManager() {
 }
 
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
-  // also check the folder, because the record does not say for which kind of screen the pack was downloaded
+  // Also check that the pack's folder exists. `ContentRecord` only knows that the pack was downloaded, but
+  // not for which kind of screen.
   return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
 }
 

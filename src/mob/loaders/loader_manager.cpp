@@ -139,7 +139,7 @@ class AssetsCallback : public Object {
   }
 
   MobileAssets assets_;
-  std::set<Assets*> users_;  ///< the packs that count this load among their users
+  std::set<Assets*> users_;  ///< the packs that this load needs; they are told when it fails
   Callback<bool> done_;
   std::size_t left_ = 0;
   bool failed_ = false;

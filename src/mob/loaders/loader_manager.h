@@ -21,9 +21,9 @@ class LoaderManager : public Object {
  public:
   static inline One<LoaderManager> ME;
 
-  /// Loads the packs of several keys (see `CommonMobAssetsManager`). A pack counts the screens that use it,
-  /// so one that is loaded already is only counted up. When another load is filling one of the packs, this
-  /// load waits for it.
+  /// Loads the packs of several keys (see `CommonMobAssetsManager`). A pack that is loaded already is not
+  /// loaded again: it only counts one more user. When another load is filling one of the packs, this load
+  /// waits for it.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
   /// Loads the pack with the given key, and the packs that are always loaded together with it. Begins in the
   /// next frame.
@@ -48,7 +48,7 @@ class LoaderManager : public Object {
   /// Loads all sounds in the given folders as one group.
   void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
-  /// Whether the room is being rebuilt.
+  /// Whether the screens are being built anew at the moment, in one room or in the whole app.
   bool bugReload() const;
   void bugReload(bool on);
 

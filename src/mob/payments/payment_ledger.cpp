@@ -106,7 +106,8 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    // compare only with the first balance, because later ones cannot tell whether this booking has arrived
+    // Without a player, this entry is not compared again. Later balances may contain other changes, so they
+    // cannot tell whether this booking has arrived.
     entry.player = 0;
     changed = true;
   }

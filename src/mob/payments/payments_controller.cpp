@@ -186,7 +186,7 @@ void PaymentsController::withHud(Work work) {
 
 void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment) {
   withHud([this, payment] {
-    // the purchase may have waited twice for the HUD; give its money only once
+    // the server may have confirmed this purchase twice before there was a HUD; give its money only once
     if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;
     Utils::log("processPaymentValidated " + payment->productId);
     auto product = productOf(payment->productId);
@@ -266,8 +266,8 @@ void PaymentsController::processPostPaymentFailed(const Ref<PaymentCheckFailed>&
 }
 
 void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer) {
-  // The player may have bought the product again before a late answer to the first purchase. So compare the
-  // transaction as well.
+  // If the player has bought the same product before, this may be a late answer to that earlier purchase. So
+  // the transaction's id must match, too.
   bool boughtBefore = std::ranges::any_of(
       settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
   auto found = std::ranges::find_if(waiting_, [&](const Waiting& waiting) {

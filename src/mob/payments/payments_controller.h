@@ -106,7 +106,8 @@ class PaymentsController : public Object {
   std::vector<Ref<MobPayment>> settled_;  ///< purchases completed in this run
   std::vector<Ref<MobPayment>> gifts_;    ///< gifts that were passed on to the HUD and are not settled yet
   Ref<DelayedCall> nextLook_;
-  int refusals_ = 0;  ///< how many requests the server has refused without reading them
+  /// how often the server has answered `NOT_VALIDATED` or `MAINTENANCE`, which refuse a request
+  int refusals_ = 0;
 };
 
 }  // namespace mob

@@ -23,8 +23,8 @@ class VarloMobProduct : public MobProduct {
 class ProductsManager : public Object {
  public:
   static inline One<ProductsManager> ME;
-  /// Dispatched when a new list has replaced the old one. It may contain owned items, and its prices are
-  /// still the server's, not the store's.
+  /// Dispatched when the server's new list of products has replaced the old one. The prices are still those
+  /// of the server, not those of the device's store.
   static inline Event<> LOADED{"PRODUCTS_LOADED"};
 
   /// Replaces all products.

@@ -160,7 +160,7 @@ Ref<Object> AmfInput::readOnlyObject() {
 
 void AmfInput::throwOtherClass() { throw Error("another class was expected in the stream"); }
 
-/// The object that the header refers to. Null when a new object follows.
+/// The object from earlier in the stream that this header refers to. Null when a new object follows.
 const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;

@@ -33,7 +33,7 @@ class Window : public Surface {
   void loseContext() override;
   void restoreContext() override;
 
-  /// Called just before each picture is shown, to draw what lies above everything else.
+  /// Called just before each frame is shown, to draw what lies above everything else.
   Callback<> drawAbove;
   /// Makes sure that the next frame is drawn, even when nothing in it is new. Call this when the window may
   /// have lost its content.
@@ -52,7 +52,7 @@ class Window : public Surface {
 
  private:
   void makeContext();
-  /// Converts a position on the phone's screen to the position in the window where it is shown.
+  /// Converts points of the simulated phone's screen to pixels of the window.
   Matrix frame() const;
   /// Where a part of the screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
@@ -78,7 +78,8 @@ class Window : public Surface {
   bool presented_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
   Frame last_;  ///< what the window shows
-  /// Whether drawing of the next frame has begun. Then the frame must be shown, and not be cleared again.
+  /// False from the call of `clear` until the frame is drawn, because only then the window is really cleared.
+  /// A frame that has been drawn must also be shown.
   bool cleared_ = true;
 };
 

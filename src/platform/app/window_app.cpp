@@ -275,7 +275,7 @@ bool WindowApp::heardAbove(const KeyEvent& event) {
 
 void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == 0) return;
-  // ignore the repeated key: held down, it would close one screen after the other
+  // a back key that is held down must not close one screen after the other
   if (keyCode == BACK && repeated) return;
   if (keyCode == SHIFT) shift_ = down;
   if (keyCode == CONTROL) control_ = down;

@@ -60,8 +60,8 @@ class WindowApp : public App {
   double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 until `exit` is called
   bool begun_ = false;
   bool awake_ = false;
-  /// What `wake` was last called with. While the program starts, `awake_` does not change yet; the first turn
-  /// makes up for it.
+  /// What `wake` was last called with. Before the first turn, `wake` only stores this value. The first turn
+  /// then acts on it.
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;

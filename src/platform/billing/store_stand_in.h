@@ -8,8 +8,9 @@
 
 namespace platform {
 
-/// Plays the store on a computer: a dialog shows the offer, says that no money is taken, and sells. What was bought
-/// stays owned, also over a restart, until the program consumes it. Switched on together with the local host:
+/// Plays the store on a computer: a dialog shows the offer, says that no money is taken, and sells. What was
+/// bought stays owned, also over a restart, until the program consumes it. To use it, call this before the
+/// store is first needed:
 ///
 ///   Billing::ME.use<StoreStandIn>();
 ///

@@ -73,7 +73,8 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
 };
 
 /// The part of a callback that does not depend on its arguments: a counted reference to the function and its
-/// owner. Code outside of this class is compiled for thousands of functions, so it avoids even `std::move`.
+/// owner. The templates that use this class are compiled for thousands of functions, so they avoid even
+/// `std::move`.
 class AnyCallback {
  public:
   AnyCallback(const AnyCallback& other) noexcept;

@@ -96,8 +96,8 @@ std::string DeviceInfo::androidId() const {
   });
   if (!androidId_.empty()) return androidId_;
   androidId_ = secureHex(32);
-  // If the stored id could not be read, it may be readable at the next start. Do not overwrite it with this
-  // temporary one.
+  // If the stored id could not be read, it may be readable at the next start. Until then use the new id, but
+  // do not store it over the old one.
   if (read) guarded([this] { DeviceStore::ME->set("androidId", bytesOf(androidId_)); });
   return androidId_;
 }

@@ -26,7 +26,7 @@ class Dialogs : public Object {
   static inline One<Dialogs> ME;
 
   void show(Dialog dialog);
-  /// Shows a dialog with one button. Always returns true, like a phone that has dialogs.
+  /// Shows a dialog with one button. Always returns true, which means that this device can show dialogs.
   bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                      Callback<> listener = {});
   /// Shows a dialog with two buttons. The listener gets true when the player has chosen the one with the text

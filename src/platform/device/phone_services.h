@@ -25,7 +25,8 @@ class PhoneServices : public Object {
   enum class Connection { NONE, MOBILE, WIFI, OTHER };
 
   virtual bool supported() const { return true; }
-  /// Whether there is a network. Always true here: when there is none, the servers do not answer.
+  /// Whether there is a network. A computer always answers true. If its network is missing, the requests to
+  /// the servers fail.
   virtual bool reachable() const { return true; }
   virtual Connection connection() const { return Connection::WIFI; }
   Signal<> connectionChanged;
@@ -59,7 +60,7 @@ class PushService : public Object {
   Signal<const std::string&, const std::string&, const std::optional<std::string>&> opened;
 };
 
-/// Tells advertisers which advertisement has led to an installation. This one only knows the link that the
+/// Tells advertisers which advertisement has led to an installation. This class only knows the link that the
 /// program was started with.
 class AttributionService : public Object {
  public:

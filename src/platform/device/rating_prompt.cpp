@@ -17,7 +17,8 @@ namespace {
 constexpr std::string_view STORE_KEY = "rating";
 constexpr double DAY_LENGTH = 24 * 60 * 60 * 1000.0;
 
-/// Counters that are stored between two starts of the program.
+/// The values that decide whether the rating dialog is shown, by name. They are stored, so they survive a
+/// restart.
 class Counters {
  public:
   Counters() {

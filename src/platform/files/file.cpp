@@ -61,8 +61,8 @@ class Handle {
 };
 
 /// Files whose content may not be on the disk yet. Waiting for each one would make unpacking hundreds of
-/// files slow. Instead, replacing an existing file first waits for all of them. So a record never lists files
-/// that a power cut has destroyed.
+/// files slow. Instead, replacing an existing file first waits for all of them. So when a stored list of
+/// files has been replaced, a power cut can no longer destroy the new files that it names.
 class Underway : public Object {
  public:
   static inline One<Underway> ME;
@@ -111,7 +111,8 @@ class Reads : public Object {
   static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
-    auto asked = waiting_.size();  // files that are requested while these are read wait for the next turn
+    // only the files requested so far; a listener may request more, and those wait for the next turn
+    auto asked = waiting_.size();
     for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());
       waiting_.pop_front();

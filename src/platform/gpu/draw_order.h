@@ -9,16 +9,17 @@ namespace platform {
 /// Changes the order of drawing to save draw calls, without changing the picture.
 ///
 /// A bingo card with a number on each square would change the texture thirty times. But no square covers the
-/// number of another one, so all squares can be drawn first and all numbers after them. Each batch is moved
-/// to the earliest call with the same settings, unless that would move it past something that it overlaps. So
-/// screens need not be arranged in layers for speed.
+/// number of another one, so all squares can be drawn first and all numbers after them. Each draw call is
+/// joined to the earliest one with the same settings, unless that would move it past something that it
+/// overlaps. So screens need not be arranged in layers for speed.
 class DrawOrder {
  public:
   /// Returns a list with fewer draw calls for the same picture. It is valid until the next call.
   const DrawList& shorten(const DrawList& list);
 
  private:
-  /// A list with fewer batches is drawn as it is, because changing its order would take longer than it saves.
+  /// A list with fewer draw calls is drawn as it is, because changing its order would take longer than it
+  /// saves.
   static constexpr std::size_t FEWEST_BATCHES = 6;
   static constexpr std::size_t MOST_BATCHES = 1000;
 

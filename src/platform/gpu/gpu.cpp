@@ -197,7 +197,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  // a number of masks that no batch has, so that the first batch differs from it and sets the stencil
+  // no draw call has this number of masks, so the first one differs from it and sets the stencil
   last.masks = 0xFF;
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;

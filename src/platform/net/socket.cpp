@@ -65,8 +65,8 @@ void Socket::send() {
     std::size_t sent = 0;
     CURLcode code = curl_easy_send(easy_, toSend_.data(), toSend_.size(), &sent);
     toSend_.erase(toSend_.begin(), toSend_.begin() + static_cast<std::ptrdiff_t>(sent));
-    // The network takes no more at the moment, or the connection is broken. `receive` reports a broken
-    // connection.
+    // The network takes no more at the moment, so the rest must wait for a later turn. Or the connection is
+    // broken, which `receive` will report.
     if (code != CURLE_OK || sent == 0) return;
   }
 }

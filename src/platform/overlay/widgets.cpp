@@ -15,7 +15,7 @@ namespace platform {
 
 namespace {
 
-// pixels for each unit of a drawn plate, so that it stays sharp in a large window
+// pixels for each unit of a drawn rectangle, so that it stays sharp in a large window
 constexpr double PIXELS = 2;
 
 }  // namespace

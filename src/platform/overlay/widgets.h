@@ -17,7 +17,7 @@ Ref<Image> makePlate(double width, double height, double radius, std::uint32_t t
 Ref<TextField> makeText(const std::string& text, double width, double height, double size,
                         std::uint32_t color, bool bold = false);
 
-/// A button with a plate and a label.
+/// A button: a label on a rectangle with round corners.
 class PlainButton : public Container {
  public:
   struct Look {

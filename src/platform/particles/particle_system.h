@@ -74,7 +74,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
   std::vector<Particle> particles_;
   std::vector<Vertex> corners_;
   double emissionLeft_ = 0;
-  double owed_ = 0;  ///< the fraction of a particle that was due in the last step; the next step adds to it
+  double owed_ = 0;       ///< how much of the next particle is due already; it appears when this reaches 1
   bool running_ = false;  ///< whether the system runs: true from the start until `completed()`
 };
 

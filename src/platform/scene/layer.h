@@ -82,7 +82,7 @@ class Layer : public Object {
   /// The number of pixels for one unit of the stage.
   double contentScaleFactor() const { return viewPort_.width / stage_->stageWidth(); }
   bool showStats = false;  ///< shows a line with figures in the corner, for developers
-  int antiAliasing = 0;    ///< smoothing of edges; only stored, without any effect
+  int antiAliasing = 0;    ///< the wanted smoothing of edges; it appears in the log, but has no effect
   bool simulateMultitouch = false;
   static inline bool multitouchEnabled = false;
 

@@ -103,8 +103,8 @@ bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  // An object with the blend mode "mask" is drawn like any other here, because this target is a texture of
-  // its own. Afterwards the caller keeps only those parts of its old picture that the object covers.
+  // For an object with the blend mode "mask", the target is an empty texture, so the object is drawn
+  // normally. The caller then removes everything from its own picture that this object does not cover.
   BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
   painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);
@@ -215,8 +215,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
-  // While a mask's shape is being written into the stencil, a second mask inside it cannot be written, too.
-  // The content is then drawn without the second one.
+  // A mask's shape is being drawn into the stencil, and contains another mask. The stencil cannot take both
+  // at once, so the inner mask is ignored.
   if (stencil_ != Stencil::SEEN) return content();
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;
@@ -228,7 +228,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
 void Painter::drawStencil(const Area& area, Stencil stencil) {
   DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
   Stencil around = std::exchange(stencil_, stencil);
-  // The shape of a mask is never shown. Do not keep its drawing, because the next frame could show it.
+  // A mask's shape is drawn into the stencil, and not shown. Do not keep this drawing, because the next frame
+  // could copy it where the object should be shown.
   Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);
   if (area.mask) {
     drawContent(*area.mask);

@@ -109,7 +109,8 @@ class Painter {
  private:
   /// What a drawing is for: a frame (then it is kept for the next one), a filter's picture, or a single use.
   enum class Purpose : std::uint8_t { FRAME, PICTURE, ONCE };
-  /// The drawing that is currently made, and its position in the last frame.
+  /// The drawing that is being made, of the whole frame or of a container: where its corners begin in the
+  /// draw list, now and in the last frame.
   struct Around {
     std::uint64_t id = 0;
     std::uint32_t first = 0;

@@ -46,7 +46,7 @@ class BitmapFont : public Object {
 
   BitmapFont(Ref<Texture> texture, std::string_view file);
 
-  // These sizes are in units, which are pixels divided by the texture's scale.
+  // The next three measures are in units, which are pixels of the texture divided by its scale.
   double size() const;
   double lineHeight() const;
   double base() const;

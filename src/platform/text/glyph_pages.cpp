@@ -79,7 +79,8 @@ class GlyphPages::Page {
     }
     if (best && best->height <= height + std::max(4, height / 4)) return best;
     int top = rows_.empty() ? 0 : rows_.back().top + rows_.back().height;
-    // Round the new row's height up, so that slightly taller letters of the same font size fit into it, too.
+    // No row of letters fits well, so begin a new one. Round its height up, so that slightly taller letters
+    // of the same font size fit into it, too.
     int step = height > 64 ? 16 : 4;
     int rounded = (height + step - 1) / step * step;
     if (top + rounded > HEIGHT || width > WIDTH) return best;
@@ -113,8 +114,8 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  // `add` may remove all letters of the oldest page from `glyphs_`. `entry` stays valid, because the new
-  // letter has no page yet.
+  // When all pages are full, `add` removes the oldest one and its letters from `glyphs_`. It does not remove
+  // `entry`, which belongs to no page yet.
   if (isNew) entry->second = add(face.draw(glyph, cut));
   return entry->second;
 }

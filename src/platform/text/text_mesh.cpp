@@ -14,7 +14,8 @@ namespace {
 
 /// The largest size at which letters are drawn. Larger texts are enlarged.
 constexpr double MOST_PIXELS = 360;
-/// Up to this size letters are placed at quarters of a pixel, above it at whole pixels.
+/// Up to this size, letters are placed at quarters of a pixel, which takes up to four pictures of each
+/// letter. Larger letters are placed at whole pixels, and one picture is enough.
 constexpr float FINE_PIXELS = 48;
 
 /// Rounds a scale up to one of a few steps, so that a growing text does not draw new letters for each frame.

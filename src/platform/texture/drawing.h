@@ -29,7 +29,8 @@ class Drawing {
   Drawing& fillGradient(std::uint32_t from, double fromAlpha, std::uint32_t to, double toAlpha, Point start,
                         Point end);
   Drawing& fillGradient(std::span<const Stop> stops, Point start, Point end);
-  /// A gradient across the whole bitmap. The angle is in radians: 90 degrees is from top to bottom.
+  /// A gradient across the whole bitmap. The angle is in radians: 0 is from left to right, pi / 2 from top to
+  /// bottom.
   Drawing& fillGradient(std::uint32_t from, std::uint32_t to, double angle);
   Drawing& outline(double thickness, std::uint32_t color, double alpha = 1);
 

@@ -17,7 +17,7 @@ class DisplayObject;
 class GpuTexture;
 
 /// A picture that can be drawn. It has pixels of its own, or is a region of another texture. Textures are
-/// shared, so releasing a pack does not free pictures that are still on the screen.
+/// shared, so a picture that is still on the screen stays when others release its texture.
 class Texture : public Object {
  public:
   struct Options {

@@ -148,7 +148,7 @@ class Juggler : public Object, public Animatable {
     std::shared_ptr<void> kept;
   };
   void put(Animatable& animatable, std::shared_ptr<void> kept);
-  /// Takes the object out of its slot. No callbacks are called.
+  /// Removes the object in this slot from the juggler. No callbacks are called.
   void empty(Slot& slot);
 
   std::vector<Slot> slots_;

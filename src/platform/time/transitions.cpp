@@ -23,8 +23,8 @@ double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
 double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
-  // The bouncing curve consists of four parabolas. `end` is the time at which one ends, `middle` and `height`
-  // are time and value of its lowest point. Times are multiplied by 2.75, so that the whole curve takes 2.75.
+  // The bouncing curve consists of four parabolas. Each one ends at the time `end`. Its lowest point is at
+  // the time `middle` and has the value `height`. In these times the whole curve lasts from 0 to 2.75.
   struct Hop {
     double end, middle, height;
   };

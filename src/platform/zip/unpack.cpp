@@ -51,7 +51,8 @@ class Unpacker {
     // end. Those are unpacked as plain files that contain the link's path, which is harmless.
     if (!folder && archive_entry_filetype(head) != AE_IFREG) refuse("something that is no file");
     if (archive_entry_is_encrypted(head)) refuse("an encrypted entry");
-    // Refuse other compression methods, because they could use any amount of memory.
+    // Accept only files that are deflated or not compressed. Unpacking other methods could use any amount of
+    // memory.
     std::string_view method = archive_format_name(zip());
     if (!method.ends_with("(deflation)") && !method.ends_with("(uncompressed)"))
       refuse("an unusual compression");

@@ -16,7 +16,7 @@ struct ListPrinters {
 
 /// Helpers for containers of any kind.
 struct DSUtils {
-  /// The entries as a text, such as "a=1b=2", in the order of the map.
+  /// The entries as a text without separators, such as "a=1b=2", in the order of the map.
   template <class Map>
   static std::string printDictionary(const Map& map) {
     std::string text;

@@ -23,9 +23,9 @@ class NumberLinkedList : public LinkedList<std::int32_t> {
     sortDescendent();
     return *this;
   }
-  /// In spite of the name `sortDescendent`, the smallest number comes first.
+  /// Puts the smallest number first. The names of this function and the next are the wrong way round.
   void sortDescendent() { std::sort(begin(), end()); }
-  /// In spite of the name `sortAscendent`, the largest number comes first.
+  /// Puts the largest number first.
   void sortAscendent() { std::sort(begin(), end(), std::greater<>()); }
   double average() const {
     return empty() ? 0 : std::accumulate(begin(), end(), 0.0) / static_cast<double>(size());

@@ -19,7 +19,7 @@ struct FieldText {
   bool secret = false;
 };
 
-/// An object with a text of its own for the log: a message, a record, a service.
+/// An object with a text of its own for the log, such as a message or a service.
 class MorveskObject {
  public:
   virtual std::string toString() = 0;
@@ -83,7 +83,7 @@ std::string logText(T&& value) {
   }
 }
 
-/// True for null, false, 0, NaN and the empty text. Lists and maps print all of these as "null".
+/// True for null, false, 0, NaN and the empty text. `logTextOrNull` prints all of these as "null".
 template <class T>
 bool isFalsy(const T& value) {
   if constexpr (std::is_floating_point_v<T>) {

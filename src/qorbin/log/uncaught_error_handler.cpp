@@ -9,8 +9,8 @@ namespace qorbin {
 
 namespace {
 
-/// The errors that have been reported to the server, by id or by name and message. The id 2122 is in the set
-/// from the start, so that this error is never reported.
+/// The errors that have been reported to the server, by id or by name and message. The error 2122 counts as
+/// reported from the start, so it is only logged.
 struct ReportedErrors : Object {
   static inline One<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};

@@ -10,7 +10,7 @@ class EmoticonsUtils {
  public:
   EmoticonsUtils() = delete;
 
-  /// Replaces the first emoji of each kind by its code.
+  /// Replaces emojis by their codes. When the same emoji comes several times, only the first one is replaced.
   static std::string convertByteToShort(std::string_view text);
 };
 

@@ -29,8 +29,8 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  // The start-up sets the lists of files for all loading screens together. So when these two lists are there,
-  // the others are too.
+  // The start-up sets the lists of files for all loading screens together, so it is enough to check two of
+  // them.
   if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }

@@ -25,7 +25,7 @@ class MobAssetsManager : public CommonMobAssetsManager {
   /// Whether the loading of a pack waits for the next frame, so that the screen keeps moving. The lobby and
   /// the loading screens do not wait, nor does anything before the HUD exists.
   bool checkLoader(const std::string& key) const override;
-  /// The name of the file with the screen's pictures. Throws for every screen but the HUD.
+  /// The name of the file with the screen's pictures. Only works for the HUD, and throws for other screens.
   static std::string resolvePrimaryScreenFilename(const PrimaryScreen& screen);
 
   using CommonMobAssetsManager::add;

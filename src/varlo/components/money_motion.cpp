@@ -55,14 +55,14 @@ void MoneyParticle3D::onOccurParticle(std::string_view name) {
 namespace {
 
 struct Tier {
-  const char* number;  ///< the digits at the end of the animation's name
+  const char* number;  ///< the end of the animation's name, such as "green01"
   double secondsPerStep;
   double seconds;
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// Which of the three animations flies for an amount: 0 is the smallest. Amounts between the medium and the
-// very high ones get the smallest, too.
+// Which of the three animations flies for an amount: 2 for very high amounts, 1 for medium ones, and 0 for
+// all others. Those between medium and very high get 0, too.
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 

@@ -22,7 +22,8 @@ class RoundedQuadCache : public Object {
   Ref<DisposableImage> retrieve(int width, int height, int round, std::uint32_t color);
   /// Removes the holder's children and keeps them for later use. They must be boxes from this cache.
   void recycleChildren(Component& holder);
-  /// Disposes of the holder's children, and of all kept boxes of the same sizes and colours.
+  /// Removes all children of `holder` and disposes of them. Also disposes of boxes that look the same and
+  /// were kept for later use.
   void disposeChildren(Component& holder);
   void dispose() { idle_.clear(); }
 

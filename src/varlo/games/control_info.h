@@ -111,7 +111,7 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
   /// Tells how high the current stake is among the room's stakes: 1 for the lowest, at most 10. `elasticity`
-  /// depends on this. New values from the server reset it to 1.
+  /// depends on this. New values from the server set it to 1 until a stake is chosen again.
   static void unitaryStake(int stake);
 
   using Reals = std::vector<double>;

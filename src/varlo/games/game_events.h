@@ -5,8 +5,9 @@
 
 namespace varlo {
 
-/// All events of the game. Each row has the event's id, the first argument with which the event is also
-/// reported to the rating prompt (null for never), and whether the first argument is a count.
+/// All events of the game. Each row has the event's id, a value for the rating prompt, and whether the
+/// event's first argument tells how often it has happened. The rating prompt is told of the event only when
+/// its first argument equals the value; null means never.
 #define VARLO_GAME_EVENTS(EVENT)                   \
   EVENT(CAZRIN_EXTRA, nullptr, false)              \
   EVENT(CAZRIN_PATTERN, "FULL", false)             \

@@ -61,8 +61,8 @@ namespace varlo {
   GAME(PokerDB, POKER, NONE, "PokerDB", "podb", "pokerdb", "VideoPokerDB", 21, 25, 2, PokerDB)               \
   GAME(PokerDW, POKER, NONE, "PokerDW", "podw", "pokerdw", "VideoPokerDW", 21, 25, 3, PokerDB)
 
-/// Makes sure that all games exist. The start-up calls this before the first message. Using a game's name has
-/// the same effect.
+/// Makes sure that all games exist. The start-up calls this before the first message. `GameHandle` also calls
+/// it when it does not find its game.
 void wakeupGames();
 
 /// Refers to a game by its name: `ZaviVBB::ME->shortName()`.

@@ -17,7 +17,7 @@ struct GameActivity {
 
   /// Sets the time to now.
   void hit();
-  /// Whether the game was last played between a week and three months ago.
+  /// Whether the game was last played 8 to 90 days ago. Such a game may be offered again on the first page.
   bool stale() const;
   std::string toString() const;
 };

@@ -8,7 +8,8 @@
 
 namespace varlo {
 
-/// The player's flags that are only on or off. A flag is on when its number is in the player's record.
+/// The player's flags that are only on or off. A flag is on when its number is in the player's data from the
+/// server.
 class VarloFlagInventory : public FlagInventory {
  public:
   /// Makes sure that all flags, counters and events exist. Call this before the first message is read,

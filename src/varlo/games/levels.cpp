@@ -152,8 +152,8 @@ void Level::fields(Fields& f) {
   if (f.reading()) addDerivedRewards();
 }
 
-/// The server sends three of a level's six rewards. This adds the other three, which together are worth about
-/// as much.
+/// The server sends three of a level's six rewards. This adds the other three. Together they are worth about
+/// as much as the three from the server.
 void Level::addDerivedRewards() {
   std::int64_t total = 0;
   for (const auto& reward : list) {

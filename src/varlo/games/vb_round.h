@@ -27,7 +27,7 @@ class VBNewRound : public Object {
 
   // The functions from here to `freeze` change the stake. Once `freeze` was called, they throw.
 
-  /// `unitaryStake` chooses a stake. It also throws when the room does not have this stake.
+  /// Chooses a stake. Throws when the room does not have it.
   void unitaryStake(int stake);
   void resetStake();
   /// Changes to the next higher stake. After the highest comes the lowest.

@@ -26,8 +26,9 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // Another screen is closing now, and after that `release` opens the next one from the queue. So put the
-  // request there. It goes to the front if it is urgent, or if it normally may not be queued.
+  // Another screen is closing now. After that, `release` opens the first screen of the queue, so put the
+  // request there. Urgent screens go to the front. So do screens that never wait in the queue otherwise,
+  // because they must open at once.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);

@@ -202,8 +202,8 @@ void PrimaryScreenController::buildHud() {
   hud()->update();
 }
 
-/// Reports to the analytics how long the program had been running when the player got to one of the first two
-/// rooms.
+/// Reports to the analytics how long the program had been running when the player got to the room Trunda or
+/// Halvuk.
 void PrimaryScreenController::track() {
   if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
   const auto& before = current_->component();

@@ -80,8 +80,8 @@ class RoomCaching : public Object {
   RoomCaching();
 
   void start();
-  /// Call this when the player opens a room that must be loaded: its download ends the one that is under way
-  /// here.
+  /// Call this before loading a room that the player opens. Only one download runs at a time, so that one
+  /// replaces the download that was started here.
   void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 

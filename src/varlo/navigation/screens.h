@@ -33,9 +33,9 @@ struct Room : PrimaryScreen {
 
 /// All screens of the game: `Screens::ME->SHOP.trigger()`.
 ///
-/// A row says how its screen behaves; `Invocation::Flag` explains the words. A call says how dark it is
-/// behind the screen, and adds such a word only for what depends on the moment: a wheel that the player opens
-/// is closeable, one that the program offers is not.
+/// Each screen is defined here with its flags, which `Invocation::Flag` explains. Code that opens a screen
+/// sets how dark it is behind it. It adds a flag only when that depends on the moment: the player can close a
+/// wheel that he has opened himself, but not one that the program offers.
 class Screens : public Object {
  public:
   static inline One<Screens> ME;

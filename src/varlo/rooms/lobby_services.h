@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The lobby's services. The lobby asks new players for their age.
+/// The lobby's services. On Android, they ask for the player's age if that is still necessary.
 class VarloLobbyServices : public LobbyServices {
  public:
   static inline OneOf<VarloLobbyServices, LobbyServices> ME;

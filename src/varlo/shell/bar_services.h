@@ -11,8 +11,8 @@ namespace varlo {
 /// Prices are negative amounts. The checks do not book anything; the caller must do that.
 class BarServices : public HudServices, public DealServices, public BingoServices {
  public:
-  /// Checks a price. The player may spend the last coin. If there is not enough cash, the first time there is
-  /// only a hint, and the second time the store opens.
+  /// Whether the player can pay this price. If he has too little cash, the first attempt only gives a hint,
+  /// and the second opens the store.
   bool checkMoney(const StatsMoney& money, int multiply = 1) override;
   /// Whether the player can pay this price. Unlike `checkMoney`, this shows nothing.
   bool checkMoneyEnough(const StatsMoney& money) const override;
@@ -59,7 +59,8 @@ class BarServices : public HudServices, public DealServices, public BingoService
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }
 
  private:
-  bool cashHinted_ = false;  ///< the hint about missing cash has been shown, so the next time the store opens
+  /// the player has got a hint that cash is missing; at the next attempt the store opens instead
+  bool cashHinted_ = false;
   bool lobbyInitiated_ = false;
 };
 

@@ -26,8 +26,8 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   /// player who cannot pay.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// Whether the player can pay the stake. If not, this may offer the time bonus. A moment later it cuts
-  /// short the animation that counts the last payout.
+  /// Whether the player can pay the stake. If not, this may offer the time bonus. If the last payout is still
+  /// being counted on the screen, the counting ends a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.
@@ -66,7 +66,8 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
 
  private:
   void linkScreens();
-  /// Links the popups for warnings, which cannot be shown before the room is there.
+  /// Links the popups for warnings, such as the one about maintenance, with their controllers. Called when
+  /// the bar is there, because these popups cannot be shown before.
   void linkWarnings();
   void welcomed();
   void leadToMoney(MoneyInventory kind) override;

@@ -117,8 +117,8 @@ void VarloSounds::playVoice(const std::string& id, Started callback, int loops, 
   } else {
     line = (voiceType_.empty() ? "" : voice()) + locale() + id;
   }
-  // Ignore a second call for the same line or category in one frame. A line that has been playing for longer
-  // starts again, so that it is not heard twice at once.
+  // In one frame, start a line only once, and only one line of each category, such as "BALL". If the line is
+  // still playing since an earlier frame, stop it first, so that it is not heard twice at once.
   if (!canStart(category.empty() ? line : category)) return;
   stopFx(line);
   playFx(line, std::move(callback), loops, sndTransform, category);

@@ -19,7 +19,7 @@ class ActionEffectable {
 ///   BumpingEffect::ME->enroll(playButton, 8);
 class ActionCallEffect : public Path {
  public:
-  /// Adds a control. Its effect is played every `delay` seconds, at least 2.
+  /// Adds a control, whose effect is played every `delayInSecs` seconds. Throws when that is less than 2.
   template <std::derived_from<Component> T>
   requires std::derived_from<T, ActionEffectable>
   void enroll(const Ref<T>& comp, int delayInSecs) { add(*comp, *comp, delayInSecs); }

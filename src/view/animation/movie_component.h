@@ -34,7 +34,8 @@ class TouchableMovieComponent : public MovieComponent {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  TouchSignal UNHOVER{this, "UNHOVER"};  ///< dispatched at every touch that is not hovering
+  /// dispatched at every touch event without a hovering pointer, so also at a press or a release
+  TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();
   virtual void disable();

@@ -17,7 +17,7 @@ namespace view {
 namespace {
 
 constexpr unsigned MOST_IMAGES = 10'000;
-// the most records in all frames together, which limits what a damaged file can make us read
+// How many pictures all frames together may show. This limits how much a damaged file can make us read.
 constexpr std::size_t MOST_RECORDS = 500'000;
 
 std::string readName(AmfInput& input) {

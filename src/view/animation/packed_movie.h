@@ -25,11 +25,11 @@ class PackedMovie : public Object {
     unsigned image = 0;
     double alpha = 0;
     Matrix matrix;
-    int index = 0;  ///< where the picture lies among the others of the frame, counted from the back
+    int index = 0;  ///< the picture's place in the drawing order; 0 is drawn first
   };
   struct Frame {
-    /// where the frame's records begin in the file; after the file has been read, only `printHeader` uses
-    /// this and the next two members
+    /// where the frame's data begins, counted from the end of the file's header; after the file has been
+    /// read, only `printHeader` uses this and the next two members
     std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;
@@ -45,7 +45,8 @@ class PackedMovie : public Object {
 
 /// Options for playing a packed movie.
 struct MovieSetup {
-  double scale = 0;  ///< scale of the pictures' positions; 0 means the scale at which rooms show movies
+  /// the pictures' positions are multiplied by this; 0 stands for `Statics::GAME_CONTAINER_SCALE`
+  double scale = 0;
   Point offset;
   double fps = 0;  ///< frames a second; 0 means the rate of the screen
   std::string id;

@@ -54,8 +54,8 @@ class Path : public Object, public Walker, public std::enable_shared_from_this<P
   Object* asObject() override { return this; }
 
  protected:
-  /// Splits a step between the two axes, and returns the share of one axis, from -1 to 1. `a` is the distance
-  /// to go on that axis, `b` the distance on the other.
+  /// For a movement in a straight line: the part of each step that goes along one axis, from -1 to 1. `a` is
+  /// the distance to go on that axis, `b` the distance on the other.
   static double multiple(double a, double b) { return a / (std::abs(a) + std::abs(b)); }
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 

@@ -55,7 +55,8 @@ class AssetsAggregator : public Object {
   Index hash_;                 ///< by name
   /// packs by the names of their movies; a movie has the name of its frames, without their number
   Index prefixHash_;
-  /// pictures by their name without the part "_sk", to warn when two names differ only in that part
+  /// pictures by their names without "_sk" ("btn_play" for "btn_play_sk"), to warn when two names differ only
+  /// in that
   Index suffixlessHash_;
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;

@@ -25,8 +25,8 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    /// the file name for each of `names`, in the same order; empty when the files have the names that the
-    /// table gives to its members
+    /// a file name with its extension for each of `names`, in the same order; empty when the files are called
+    /// like `names`
     std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
@@ -39,8 +39,8 @@ class EmbedClass {
   /// Reads the file that the table lists under this name. Throws when that fails.
   Bytes create(std::string_view member) const;
 
-  /// Calls the function for every member of the table whose name contains "Texture". It gets the member's
-  /// name, and the same name without that word.
+  /// Calls the function for every texture of the table. It gets the member's name, such as "SheetATexture",
+  /// and the same name without "Texture", with which the names of the texture's other files begin.
   template <class F>
   void eachTexture(F&& f) const {
     constexpr std::string_view word = "Texture";
@@ -54,7 +54,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  /// the paths of those files that are not named like their member, by member
+  /// the paths of the files that are named in `Family::files`, by member
   std::map<std::string, std::string, std::less<>> files_;
 };
 

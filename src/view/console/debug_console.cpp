@@ -132,8 +132,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // These values come from the property set that all consoles share. While `setPropsByApplyButton_` is on,
-  // `setProps` would write them back into that set.
+  // Switch `setPropsByApplyButton_` off meanwhile. It makes `setProps` write the values to the property set
+  // that all consoles share, and that is where these values come from.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -121,7 +121,8 @@ void ConsolePanel::refresh() {
   for (const auto& [name, properties] : data) addItem(name, *properties.record(), bottom);
 }
 
-/// Adds a box for a child to the left of the panel, below the previous box.
+/// Adds a box that shows the properties of one child. It stands to the left of the panel, below the box that
+/// was added before.
 void ConsolePanel::addItem(const std::string& name, const Value::Record& properties, double& bottom) {
   constexpr int width = 130;
   auto item = items_->addComp({{X, -width}, {Y, bottom}, {TOUCHABLE, true}});

@@ -50,7 +50,8 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  // never lower the frame rate while the device keeps up with it
+  // `target` is a little below the measured speed. So it can be below the present rate even when the device
+  // keeps up with that. Then keep the present rate.
   if (target != rate && !(fits && target < rate)) {
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);

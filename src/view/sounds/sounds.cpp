@@ -188,7 +188,7 @@ void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
   tweenVolume(0, 1, {this, &Sounds::endFade});
 }
 
-/// Stops the fading track, when its last second is over or another track starts.
+/// Ends a fade-out: stops the track, and restores the volume for the next one.
 void Sounds::endFade() {
   if (!std::exchange(fading_, false)) return;
   juggler->removeTweens(volume_);

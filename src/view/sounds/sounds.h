@@ -47,8 +47,8 @@ class Sounds : public Object {
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. The presets for loops and volume are kept. But when
-  /// `playerVolume` is below 1, that value becomes the sound's preset volume.
+  /// Adds a sound, or replaces the one with that id. The presets from `registerProps` are kept, with one
+  /// exception: while `playerVolume` is below 1, it replaces the preset volume.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
   /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
   /// be registered later.
@@ -124,7 +124,7 @@ class Sounds : public Object {
 
  private:
   struct Entry {
-    Ref<Sound> sound;  ///< the sound itself; null while only its presets have been set
+    Ref<Sound> sound;  ///< null when `registerProps` has been called and the sound is not registered yet
     Transform transform;
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free

@@ -470,7 +470,7 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   EXPECT_EQ(PlayerInfo::ME->uinfo->name(), "Bea");
   picture("app_accounts_swapped");
 
-  // the player confirms the change of account too late
+  // the player confirms the change of account after eleven minutes, which is too late
   swapTo("jobea@x.org");
   skip(11 * 60);
   tapWords("CONFIRM");

@@ -25,7 +25,8 @@ class PaidChoicesTest : public AppTest {
     pass(0.1);
   }
 
-  /// Rolls to square 2, which gives 40 rounds. A second roll would lead to square 13, which gives 10 rounds.
+  /// Rolls the dice, which lead to square 2. Its power-up lasts for 40 rounds. A second roll would lead to
+  /// square 13, whose power-up lasts for 10.
   void reachCard() {
     standOn(15, 0);
     pass(0.1);

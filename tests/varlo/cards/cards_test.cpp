@@ -424,8 +424,8 @@ TEST_F(CardsTest, EachFishPaysItsCashAlsoWhenTheCardsAreClearedUnderIt) {
   pressCard();
   EXPECT_EQ(locked().cash, 0);
 
-  // The counters may show the full balance before the fish has landed. Its cash must not be unlocked a second
-  // time.
+  // The fish's cash is locked until the fish has landed. Here all money is unlocked before that. The landing
+  // must not unlock the cash a second time.
   play(Script().hit(engine().newRound->cards[0].cashFishPositions.front(), 34, 0));
   ASSERT_TRUE(waitFor(Button::PLAY));
   hud()->flushStats("test");

@@ -80,7 +80,9 @@ TEST_F(FormsTest, LatePrizesAreCollectedOneByOneAndPaidOnce) {
   owe(R"({"type":"lottery"})", 0, 7);
   owe(R"({"type":"marathon","position":2,"teamname":"Sharks"})", 0, 300);
   owe(R"({"type":"promo","promokey":"collect"})", 0, 20);
-  expectedErrors = 1;  // the lottery prize is reported as an error, and must not hold up the other prizes
+  // The game does not know lottery prizes, and reports this one as an error. The other prizes must still be
+  // offered.
+  expectedErrors = 1;
   ASSERT_TRUE(opens(screens().REVERSE_STATS, 60));
   const std::pair<int, std::string> expected[] = {
       {50, Dictio::get("textCashinsCredit")},
@@ -330,7 +332,8 @@ class BingoPopupsTest : public FormsTest {
     one->lastName(last);
     return one;
   }
-  /// Writes and reads a record as the network does, because its date can only be set by reading.
+  /// Makes an object by reading it from bytes, as if the server had sent it. Its date cannot be set in any
+  /// other way.
   template <class T>
   static Ref<T> received(const auto&... values) {
     AmfOutput output;

@@ -104,7 +104,7 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   await("the bounty", [&] { return MainStats::ME->coins() > before; });
   auto contact = chats().retrieveContact(std::to_string(bea.id));
   contact->friendMember()->restore(
-      // as if the chat had been loaded before the host booked the reward, so the app still offers it
+      // offers the same reward again, as if the chat had been loaded before the host booked it
       ZuvMember::INVITE_BOUNTY);
   ZuvController::ME->claimInviteBounty(*contact);
   EXPECT_FALSE(ZuvController::ME->claimingBounty());
@@ -275,7 +275,9 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
-  tap(add.x, add.y);  // no frame may follow this press, because the answer could arrive in it
+  // The answer to this press must find another popup open. So no frame may be played before that popup is
+  // requested.
+  tap(add.x, add.y);
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
   settle();

@@ -413,8 +413,8 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
   auto madeAt = [](const std::string& pack) {
-    // with an error code, `last_write_time` does not throw for a missing file, which then counts as the
-    // oldest
+    // A missing file must count as the oldest. With an error code, `last_write_time` returns the earliest
+    // time for it instead of throwing.
     std::error_code never;
     return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
   };

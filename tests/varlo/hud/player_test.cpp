@@ -147,7 +147,7 @@ void PrintTo(Moment moment, std::ostream* out) {
 
 class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment> {
  protected:
-  static constexpr int PACK = 5000;  ///< coins of the first product
+  static constexpr int PACK = 5000;  ///< the coins of the product that the test buys
   using Balance = std::pair<int, int>;
 
   /// Records the current balance, without the coins bought in this run. When the host has confirmed

@@ -330,7 +330,8 @@ TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
     StatsMoney price;
     Words pictures;
     Words words;
-    Words later;  ///< the word on the play button after three seconds, and after six
+    /// the words on the play button after three and after six seconds, because it may alternate between two
+    Words later;
   };
   const Case cases[] = {
       {Button::EXTRA, {0, 1500}, {"btidleextra", "ficha57_sk"}, {"EXTRA", "1,500"}, {"CALL", "EXTRA"}},

@@ -54,7 +54,8 @@ class Jackpot : public RoomTest {
  protected:
   static ZaviJackpotSession& session() { return *ZaviJackpotSession::ME; }
 
-  /// Receives the jackpot's value from the server, with so many winners from an hour and a half ago.
+  /// Receives the jackpot's value from the server, with a list of `winners` players. Each of them has won an
+  /// hour and a half ago.
   static void tell(float value, int winners = 0) {
     struct Winner : RequestDto {
       std::string_view alias() const override { return "zvjw"; }

@@ -244,8 +244,8 @@ TEST_F(Rounds, SkippingADoubleLineOffersABallOnlyAfterTheLastDefaultOne) {
   EXPECT_TRUE(offers(Button::HALT));
   ASSERT_TRUE(finishRound());
 
-  // The bomb completes both lines at once. The double line never lacks a single square, so the round does not
-  // halt for it.
+  // A round halts when a double line lacks only one square. Here the bomb marks the last squares of both
+  // lines at once, so the round must not halt.
   standOn(BombBonus);
   Script blast;
   int ball = 0;
@@ -505,7 +505,7 @@ TEST_F(Rounds, FreeSpinsPlayThemselvesAndCostNothing) {
   EXPECT_FALSE(panel().freeSpinBigTag->visible());
   EXPECT_TRUE(panel().freeTag->visible());
 
-  // a popup ends autoplay, and the buttons come back
+  // A popup ends autoplay. When it has closed, the player must be able to end the round by the button.
   play();
   ASSERT_TRUE(waitFor(Button::EXTRA));
   Screens::ME->HELP_ZAVI.trigger();

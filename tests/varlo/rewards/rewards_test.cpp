@@ -507,8 +507,8 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    // The count of errors begins anew with each start of the app. Only payments are reported like errors, and
-    // there was none since the last start.
+    // Purchases are reported like errors, so `expectedErrors` has counted them. But the last mishap has
+    // restarted the app, which then counts from 0 again, and nothing was bought since.
     expectedErrors = 0;
   }
 

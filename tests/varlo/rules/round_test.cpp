@@ -37,7 +37,9 @@ std::string price(const std::optional<StatsMoney>& money) {
   return money->hasCash() ? std::to_string(money->cash) + "$" : std::to_string(money->coins);
 }
 
-/// Scripted rounds that may still be drawn again because of their prize, as `roll` decides.
+/// Scripted rounds that the game may still change because of their prizes. If `roll` is low enough, a round
+/// is drawn again, or a bought ball that would win is moved to a later place. `swap` decides how far it
+/// moves.
 struct RolledChance : HeldChance {
   double steeringRoll() override { return roll; }
   double extraSteeringRoll() override { return roll; }
@@ -390,8 +392,8 @@ TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   const CardMatches& hit = ball(20).cardMatches;
   EXPECT_EQ(hit.hammerHit, (Square{1, 2}));
   EXPECT_TRUE(hit.matches.contains(Squares::column(2)));
-  // The hammer has marked a column of the lower card, which completes a line. That line is won when a ball is
-  // drawn for the hammered square, or else with the round's last ball.
+  // The hammer has marked a column of the lower card, which completes a line there. That line is won with the
+  // next ball for the lower card, or else with the round's last ball.
   EXPECT_EQ(types(*hit.hammerSiblingCardMatches), "11111 11101 11101");
   EXPECT_EQ(ids(hit.hammerSiblingCardMatches->newMissingPatterns), "");
   EXPECT_TRUE(ball(34).settled.empty());

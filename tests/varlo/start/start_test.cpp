@@ -49,9 +49,9 @@ class StartTest : public AppTest {
   Saboteur saboteur{local, "/mobile/android/v21.23/"};
 };
 
-/// The program with one room has the same loaders, and its tests go through all troubles. In the app with
-/// many rooms, each trouble needs a whole download, so the suite tests only the named ones. With
-/// ALL_TROUBLES=1 it tests all.
+/// Chooses the troubles to test in the app with many rooms. Each one needs a whole download there, so only
+/// those in `names` are tested. The program with one room loads its content by the same code, and its tests
+/// go through all troubles. To test all of them here, too, set ALL_TROUBLES=1.
 std::vector<Trouble> some(std::span<const Trouble> troubles, std::set<std::string> names) {
   std::vector<Trouble> chosen;
   std::ranges::copy_if(troubles, std::back_inserter(chosen), [&](const Trouble& one) {

@@ -31,7 +31,7 @@ class LanguagesOfTheHost : public World {};
 
 class Spoken : public zavi::RoomTest {
  protected:
-  /// The keys of all texts that differ from those of the given language.
+  /// The keys of all texts that the game does not show in the given language.
   static std::string otherThan(const std::string& language) {
     std::string keys;
     for (const auto& [key, text] : textsIn(language)) {

@@ -41,7 +41,8 @@ struct ErrorWatch : Logger {
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
     auto* own = dynamic_cast<const Error*>(&error);
-    // These reports are no errors. The server uses them to count purchases and spare gifts.
+    // These reports are no errors. The server uses them to count purchases, and gifts that were paid for
+    // earlier.
     bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
     const auto& lines = getBuffer();
     if (!receipt) {
@@ -109,7 +110,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     }
     heard_ = Accountant::ME->all;
     onHost([this](host::Desk& desk) {
-      // Comparing balances is not enough: if both are 0, money that was lost before cannot be seen. So add up
+      // Equal balances do not prove that no money was lost: after a loss, both may have reached 0. So add up
       // what the host books.
       desk.onBooked([this, me = player()](int who, const host::PlayerChange& change) {
         if (who == me) heard_.add(StatsMoney(change.cash, change.coins));

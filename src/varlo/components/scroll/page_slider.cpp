@@ -175,7 +175,9 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  if (y <= lowest) scroll(page, lowest, seconds);  // a page too short for the screen rests at the lower edge
+  // This replaces the movement above if both conditions are true. That happens with pages that are shorter
+  // than the screen.
+  if (y <= lowest) scroll(page, lowest, seconds);
   return y >= 0 || y <= lowest;
 }
 

@@ -59,7 +59,8 @@ class CredentialServices : public mob::AccountServices {
   /// HUD exists.
   void services(SorvaneServices* services) { services_ = services; }
 
-  /// Notices when the server has started a new session. Called for each record of the player.
+  /// Notices when the server has started a new session. Called whenever the server has sent the player's
+  /// data.
   void playerArrived();
   /// Dispatched when a new session replaces the old one, perhaps for another account. Its welcome, which is
   /// read next, offers everything again that the server owes. Listeners must forget earlier offers, or they
@@ -98,7 +99,8 @@ class CredentialServices : public mob::AccountServices {
 
   // The account.
 
-  /// Null before the first welcome or lock, and after signing out.
+  /// The player's account. Null until the server has named it. An offer to create an account sets it to null
+  /// again.
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
   /// Whether the server has answered the last greeting with a welcome. Stays true when the session ends.

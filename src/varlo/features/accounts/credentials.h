@@ -23,7 +23,7 @@ class HardwareCredential : public PlayerCredential {
   void fields(Fields& f) override;
 };
 
-/// The player's login in the social network, from the settings at the time of the greeting.
+/// The player's login in the social network. It is read from the settings when the greeting is written.
 class FBCredential : public PlayerCredential {
  public:
   void fields(Fields& f) override;

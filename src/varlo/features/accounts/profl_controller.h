@@ -15,7 +15,7 @@ class ProflController : public Object {
   /// The picture number that means the photo of the social network.
   static constexpr int SOCIAL_PICTURE = -1;
 
-  /// Finds out whether the player is a guest. Called for each record of the player.
+  /// Finds out whether the player is a guest. Called whenever the server has sent the player's data.
   void initiate();
 
   bool canCreateProfl() const;

@@ -18,8 +18,8 @@ class VeltoLastJackpotController : public Object {
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Stores the last jackpot that the server has sent for a room. If the message does not name the room, the
-  /// jackpot counts for the Toucan room, or for the Coral room when Toucan already has one.
+  /// Stores the last jackpot of one of the two rooms, Toucan or Coral. If the message does not name the room,
+  /// it counts for Toucan while that has no jackpot yet, and else for Coral.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
   // The last jackpots of the two Velto rooms. Null until they arrive.

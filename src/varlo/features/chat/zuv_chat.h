@@ -45,9 +45,9 @@ class ZuvChat : public ZuvReply {
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Unread chats come first, then those with a reward or gift, then the newest. Of two chats with a reward,
-  /// each comes before the other. `std::sort` could crash with such an order, so use only the list's own
-  /// `sort`.
+  /// Unread chats come first, then those with a reward or gift, then the newest. This order is not
+  /// consistent: when two chats with a reward are compared, the first always wins. `std::sort` could crash
+  /// with it, so sort chats only with `LinkedList::sort`.
   int sort(const ZuvChat& other) const;
 
   void fields(Fields& f) override;

@@ -83,7 +83,7 @@ void ZuvController::reset() {
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);
-  // Load the chats only in the next turn of the loop. The load names the player, and the new player's record
+  // Load the chats only in the next turn of the loop. The request names the player, and the new player's data
   // has arrived by then.
   Loop::ME->post({this, [this] {
                     companionRides_ = companion && companion->initiate();

@@ -63,8 +63,8 @@ class ZuvController : public Object {
 
   // --- writing (zuv_posts.cpp)
 
-  /// Prepares a typed text for sending: removes the blanks at both ends, and the first line break, tab and
-  /// carriage return within the text.
+  /// Prepares a typed text for sending. Removes all blanks at both ends. Within the text, removes only the
+  /// first line break, the first tab and the first carriage return.
   static std::string adjust(std::string text);
   /// Whether a text can be sent: not empty, not too long, and without "{", which marks events.
   static bool validate(std::string_view text, int maxLength);

@@ -1,5 +1,6 @@
-// The weights of all features: how important each is now among the recommendations. Of several numbers, one
-// is drawn for each new list. So a feature with some zeros is missing in a part of the lists.
+// The weights of all features: how important each is now in the lists of recommendations. If a feature has
+// several weights for a list, one is chosen at random each time the list is made. With 0 the feature is left
+// out that time.
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"

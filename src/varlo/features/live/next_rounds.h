@@ -11,7 +11,8 @@ template <class Round>
 struct NextRounds {
   static constexpr std::size_t MOST_FOLLOWING = 8;
 
-  /// Picks the next rounds out of `all`, which must be sorted by time.
+  /// `all` must be sorted by time. Its first round becomes `nextRound`, and up to eight more become
+  /// `nextRounds`. Rounds that are over are left out.
   explicit NextRounds(const std::vector<Ref<Round>>& all) {
     for (std::size_t place = 0; place < all.size() && place <= MOST_FOLLOWING; ++place) {
       if (!all[place] || all[place]->expired()) continue;

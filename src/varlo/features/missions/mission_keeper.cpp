@@ -20,9 +20,9 @@ void MissionKeeper::initiate() {
   CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
 }
 
-/// Requests a new record when the mission has begun or ended. Runs each second, because a single delayed call
+/// Requests the mission again when it has begun or ended. Runs each second, because a single delayed call
 /// would come too late when the device has slept. Repeats the request after growing pauses, because the
-/// answer may get lost or still contain the old record.
+/// answer may get lost or still contain the old state.
 void MissionKeeper::watchTime() {
   constexpr double FIRST_PAUSE = 5;
   if (!outdated()) {

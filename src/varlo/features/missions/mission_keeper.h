@@ -14,19 +14,20 @@ namespace varlo {
 
 class MissionKickProcessor;
 
-/// The base of the four mission controllers. Each has the server's latest record, requests news on the ticks
-/// of the ping timer and when a mission begins or ends, and reports what the player does. The server counts
-/// the progress. Nothing is sent before `initiate`, which the program with one room never calls.
+/// The base of the four mission controllers. Each keeps the mission that the server has sent last, requests
+/// news on the ticks of the ping timer and when a mission begins or ends, and reports what the player does.
+/// The server counts the progress. Nothing is sent before `initiate`, which the program with one room never
+/// calls.
 class MissionKeeper : public Object {
  public:
   /// Starts to ask for this kind of mission. Call this once, after the player's welcome.
   void initiate();
-  /// Requests the whole record of the current mission.
+  /// Requests the current mission with all its data.
   virtual void request() = 0;
-  /// Call this when the player opens the missions. Requests records that may be out of date.
+  /// Call this when the player opens the missions. Requests data that may be out of date.
   virtual void checkRequest() = 0;
 
-  // Questions about the current mission. The answer is false while there is no record of it.
+  // Questions about the current mission. The answer is false while the server has not sent one.
   virtual bool running() const = 0;
   /// Whether the mission has a task in the game `category`, a name in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
@@ -37,11 +38,11 @@ class MissionKeeper : public Object {
   virtual void registerReplies(DataHandler& engine) = 0;
   /// Called for each tick of the ping timer, with its number.
   virtual void poll(int tick) = 0;
-  /// Whether the mission has begun or ended since its record was received. False without a record.
+  /// Whether the mission has begun or ended since the server sent it, so that it must be requested again.
   virtual bool outdated() const = 0;
-  /// The player has switched accounts. Forgets everything and requests new records.
+  /// The player has switched accounts. Forgets everything and requests the new account's missions.
   virtual void startOver() = 0;
-  /// The server has answered that it has no record of the class `className`, such as "Promo".
+  /// The server has answered that it has nothing of the class `className`, for example no "Promo".
   virtual void onNone(std::string_view className) {}
   /// Tells `processor` for which of the mission's tasks it must count the player's actions.
   virtual void addKickers(MissionKickProcessor& processor) = 0;
@@ -57,8 +58,8 @@ class MissionKeeper : public Object {
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
-  Clock asked_;       ///< time since the server was last asked for a newer record
-  double pause_ = 0;  ///< seconds to wait before asking again for a newer record
+  Clock asked_;       ///< time since an outdated mission was last requested again
+  double pause_ = 0;  ///< seconds to wait before the next such request
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server
@@ -95,10 +96,11 @@ class ScheduledMissionKeeper : public MissionKeeper {
   }
 
  protected:
-  /// The three scheduled missions take turns. A cycle has this many ticks, and each mission uses one of them.
+  /// The three scheduled missions take turns. A cycle has this many ticks. Each mission uses one of them, and
+  /// one is left over.
   static constexpr int CYCLE = 4;
-  /// After so many cycles the mission's whole record is requested again. The first number is for when there
-  /// is a record, the second for when there is none.
+  /// After so many cycles the mission is requested again. The first number is for when the server has sent
+  /// one, the second for when it has not.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

@@ -10,8 +10,8 @@
 
 namespace varlo {
 
-// Records of the four kinds of missions. They never change; the server sends new ones. For the player's
-// progress ask the mission's controller.
+// The four kinds of missions, as the server sends them. These objects never change; the server sends new
+// ones. For the player's progress ask the mission's controller.
 
 /// A task: a game event that the server counts.
 class MissionTask : public ReplyDto {
@@ -48,8 +48,8 @@ class MarathonTask : public MissionTask {
   void fields(Fields& f) override;
 };
 
-/// The base of missions. Countdowns begin with the server's value when the record arrives, and continue below
-/// 0. Dates are only for display.
+/// The base of missions. Countdowns begin with the server's value when the mission arrives from the server,
+/// and continue below 0. Dates are only for display.
 class Mission : public ReplyDto {
  public:
   int closingSeconds = 0;
@@ -62,7 +62,7 @@ class Mission : public ReplyDto {
   int minutesToGo() const { return left(closingSeconds, 60); }
   bool expired() const { return secondsToGo() <= 0; }
   virtual bool running() const = 0;
-  /// Whether the mission has begun or ended since it was read, so that the server has a new record. This is
+  /// Whether the mission has begun or ended since it arrived, so that it must be requested again. This is
   /// never true too early, unlike `secondsToGo() <= 0`, which rounds.
   virtual bool outdated() const { return passed(closingSeconds); }
 
@@ -75,8 +75,8 @@ class Mission : public ReplyDto {
   void fields(Fields& f) override;
 
  protected:
-  /// The time that is left of `seconds`, counted from the arrival of the record. The result is in units of
-  /// `unit` seconds, cut toward zero.
+  /// How much of `seconds` is left. They count down from the moment when this object arrived from the server.
+  /// The result is in units of `unit` seconds, cut toward zero.
   int left(double seconds, double unit) const;
   bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
 };
@@ -105,8 +105,8 @@ class DailyMissions : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A mission that is announced before it starts. A record from before the start never counts as running; a
-/// newer one must be requested.
+/// A mission that is announced before it starts. An object that was sent before the start never counts as
+/// running: the mission must be requested again.
 class ScheduledMission : public Mission {
  public:
   static constexpr int IMMINENCE_THRESHOLD_IN_MINUTES = 180;
@@ -124,8 +124,8 @@ class ScheduledMission : public Mission {
   int secondsToClose() const { return left(closingMinutes * 60.0, 1); }
   int minutesToClose() const { return left(closingMinutes * 60.0, 60); }
   bool running() const override { return started && !expired(); }
-  /// A mission that was over already when its record arrived is not outdated, because the server may have no
-  /// newer mission for a long time.
+  /// False for a mission that was over already when it arrived. The server may have no newer one for a long
+  /// time, and would be asked again and again.
   bool outdated() const override {
     return closingSeconds > 0 && passed(started ? closingSeconds : openingSeconds());
   }
@@ -139,7 +139,7 @@ class ScheduledMission : public Mission {
   void scheduleFields(Fields& f);
 
  private:
-  /// Seconds from the arrival of the record to the mission's start. The server sends the start only in
+  /// Seconds from the arrival of this object to the mission's start. The server sends the start only in
   /// minutes, but the end also in seconds. So this subtracts the mission's length from the exact end. The
   /// length is exact, because the minutes of start and end are rounded in the same way.
   double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }

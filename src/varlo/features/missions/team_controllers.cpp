@@ -145,7 +145,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // keep the former ranking, because the new record contains none
+  mission_ = marathon;  // `scores_` keeps the former ranking, because `marathon` contains none
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

@@ -36,7 +36,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   Standing standing_;  ///< the team's place in the last ranking
 
  private:
-  /// Whether the player has a team and the mission starts soon. Then its record is requested more often, to
+  /// Whether the player has a team and the mission starts soon. Then the mission is requested more often, to
   /// notice the start.
   bool aboutToPlay() const { return engaged() && mission_->minutesToStart() <= 30; }
 

@@ -33,8 +33,8 @@ class SinglesBonus : public ReplyDto {
 };
 
 class SinglesBonusRequest : public RequestDto {};
-/// Collects the free coins. They arrive with a new record of the player. If the answer is lost, the request
-/// is repeated.
+/// Collects the free coins. They arrive when the server sends the player's data again. If the answer is lost,
+/// the request is repeated.
 class SinglesBonusCollect : public RequestDto, public Resendable, public ChangesMoney {};
 
 /// Shows the free coins and the level in the room's bar.

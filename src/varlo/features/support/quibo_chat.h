@@ -83,8 +83,8 @@ class QuiboChat : public QuiboReply {
   std::vector<Ref<QuiboAbstractMessage>> messages;  ///< the oldest first
 
   int pid() const { return uinfo->pid; }
-  /// Inserts an item at its time. An item that reports reading or receiving marks the messages before it.
-  /// False when the item is there already.
+  /// Inserts an item at its time. If the item reports that messages were read or received, the messages
+  /// before it are marked so. False when the item is there already.
   bool push(const Ref<QuiboAbstractMessage>& item);
 
   int unreadMessages() const;

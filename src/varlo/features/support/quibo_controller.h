@@ -61,7 +61,8 @@ class QuiboController : public Object, public ZuvCompanion {
   // be sent.
   bool kickoff(const std::string& subject);
   bool zip(int rating);
-  /// Reports that the messages have been read. The marks change when the server confirms it.
+  /// Tells the server that the player has read the messages. They count as unread until the server confirms
+  /// it.
   void notifyRead();
 
  private:

@@ -13,8 +13,8 @@
 
 namespace varlo {
 
-// Tournaments are contests in one game for a limited time. The server runs them. Records never change; every
-// reply has new ones.
+// Tournaments are contests in one game for a limited time. The server runs them. These objects never change;
+// every reply brings new ones.
 
 /// Defines how points are earned.
 class TourneyType : public ReplyDto {

@@ -139,8 +139,8 @@ class TourneyController : public Object {
   Ref<TourneyQueue> queue_;
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;        ///< the latest status of the current game's tournament
-  /// The points that have not been sent. They name the tournament that the player has entered last, and stay
-  /// when the player leaves its room.
+  /// Points that have not been sent yet, with the id of the tournament that the player has entered last. They
+  /// are kept when the player leaves the room.
   Ref<TourneyPoints> pendingPoints_;
   int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock

@@ -8,8 +8,8 @@
 
 namespace varlo {
 
-/// The two counters in the app with many rooms. They show the balance without locked money. They can pulse
-/// while a prize is counted, and blink.
+/// The two counters in the app with many rooms. They show the balance without locked money, which has been
+/// booked but must not be seen yet. They can pulse while a prize is counted, and blink.
 class Money : public Component {
  public:
   enum Blink { BLINK_CASH = 1, BLINK_COIN = 2 };

@@ -20,10 +20,11 @@ class SinglesHud : public Hud {
   void updateMoney() override;
   AutoBuyButton& autoBuyButton() override;
 
-  // The footer shows one piece at a time. Something that can be collected is never replaced by something that
-  // cannot, and the level's prize comes before the free coins.
+  // Shows the level in the footer. If free coins can be collected there now, they stay, unless the level's
+  // prize can be collected, too.
   void updateLevel();
-  /// Lets the footer show the free coins. Without any, it shows the level.
+  /// Shows the free coins in the footer. If there are none, or the level's prize can be collected, shows the
+  /// level instead.
   void updateBonus(const Ref<SinglesBonus>& bonus);
   void changeToLevel();
   /// Plays the animation for a collected prize. After a moment the footer shows the next piece.

@@ -50,7 +50,7 @@ class Hud : public Component {
   void hideLoadingHud(const std::string& id = "ASSETS");
   bool isLoadingHudPlaying() const;
 
-  /// The text of a counter: the balance without locked money.
+  /// The text of a counter: the balance without locked money, which has been booked but must not be seen yet.
   static std::string shownMoney(MoneyInventory kind);
 
   /// Enable and disable touches for the whole screen. For the bar alone use `HudServices::enableTouch`.

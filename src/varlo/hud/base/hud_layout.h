@@ -13,7 +13,8 @@ struct HudLayout {
 
   static int width() { return static_cast<int>(Statics::TOTAL_W / VarloStatics::SCALE_MIRSOLEN()); }
   static int height() { return static_cast<int>(Statics::TOTAL_H / VarloStatics::SCALE_MIRSOLEN()); }
-  /// Converts a length on the standard screen to units of this layout.
+  /// Converts a length from the stage's units to the units that this layout has on devices not held in one
+  /// hand.
   static constexpr int units(double length) {
     return static_cast<int>(length * VarloStatics::ADJUST_MIRSOLEN);
   }

@@ -50,8 +50,8 @@ void FeatureCardsContainer::loadNext() {
   awaitTick();
 }
 
-/// Updates the cards. If the feature of one has ended, removes that card and stops. The cards below it are
-/// updated the next time.
+/// Updates the cards from top to bottom. At the first card whose feature has ended, removes this card and
+/// returns. The cards below it are updated by the next call.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
     if (!card->featureItem->valid())

@@ -30,9 +30,9 @@ class LoginScreen : public Component {
   void setRequestingStates();
   void setAccountConfirmedState();
 
-  /// Call this after `setReplaceState`, when the player would not switch to another account. Tells the player
-  /// that the address belongs to this account already, or to none, and then offers to start a new account
-  /// with it.
+  /// Replaces the text of `setReplaceState`, so call it after that. With `alreadyAssociated`, the panel only
+  /// says that the address already has an account. Otherwise it says that the address has none, and offers to
+  /// start a new account with it.
   void shouldNotSignInState(bool alreadyAssociated);
   /// Called when the player wants another account. The inputs are then empty instead of showing the addresses
   /// of the current one.

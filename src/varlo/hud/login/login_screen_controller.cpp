@@ -117,7 +117,7 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 12;  // longer e-mail addresses are cut to this many characters
+  constexpr int ROOM = 12;  // how many characters of a long e-mail address are shown
   const auto& identity = CredentialServices::ME->identity();
   if (!identity) return;
   std::string email = identity->hasEmail() ? identity->email : "";

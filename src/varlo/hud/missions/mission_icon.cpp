@@ -10,7 +10,7 @@ namespace varlo {
 
 std::string MissionIcon::pictureOf(const std::string& category, const std::string& task,
                                    const std::string& param) {
-  // Pictures for general tasks and for categories that are no games.
+  // Pictures for tasks outside of the games, such as "chat" or "vip".
   static const std::map<std::string, std::string> SIGNS = {{"daily_bonus", "bonus"},
                                                            {"sollex_cross", "sollex"},
                                                            {"feedbackk", "rate"},

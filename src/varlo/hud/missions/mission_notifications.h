@@ -12,8 +12,8 @@ class CommonParticle;
 
 /// The banner that slides out from under the bar when the player has made progress in a mission. While the
 /// banner shows, more progress in the same mission updates it. Another mission that makes progress meanwhile
-/// gets a banner afterwards, but only if its task is accomplished. A round often counts for several missions,
-/// and a banner for each would hide the best prizes most of the time.
+/// gets a banner afterwards, but only if its task is accomplished. A round often counts for several missions.
+/// With a banner for each, the best prizes on the screen would be covered most of the time.
 class MissionNotifications : public Component {
  public:
   enum Type {

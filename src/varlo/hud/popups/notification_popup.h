@@ -32,7 +32,7 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   // Called when the player presses the button for yes or the one for later.
   Callback<> confirmed;
   Callback<> postponed;
-  Ref<InboxxMessage> letter;  ///< the letter on the screen; null for other notifications
+  Ref<InboxxMessage> letter;  ///< the inbox message that is shown; null while the popup shows a notice
 
   /// Sets the texts for `screen`. Throws when `screen` is not one of the notification screens. `unavailable`
   /// only counts for the notice about the store: it is true when the store exists but refuses the player.

@@ -76,7 +76,7 @@ class TournamentBarPlayer : public TourneyPlace {
 class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
-  /// `post` is null when there is no player at this place yet.
+  /// `post` describes the player at this place. It is null when there is none yet.
   void update(const TourneyPost* post) {
     if (post) {
       showPost(*post);

@@ -25,7 +25,8 @@ void VipDescription::draww() {
 void VipDescription::update(int vip) {
   if (vip < 0 || vip > VipLevel::HIGHEST) throw MorveskError("Invalid Vip: " + std::to_string(vip));
   page_->removeChildren(0, -1, true);
-  page_->pivotY(vip == 0 ? 0 : -133);  // leave space for a level's gem and name above the box
+  // moves the box with the text down, because a level's gem and name are above it
+  page_->pivotY(vip == 0 ? 0 : -133);
   page_->addImage("box-info");
   if (vip == 0) {
     drawHowTo();

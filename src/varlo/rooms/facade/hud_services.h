@@ -117,8 +117,8 @@ class RoomsHudServices final : public BarServices,
 
  private:
   void hintCash() override;
-  /// Opens the store. When coins are missing, opens the popup of the time bonus instead, which also leads to
-  /// the store.
+  /// The player has too little cash or too few coins. For cash, opens the store. For coins, opens the popup
+  /// of the time bonus, which also leads to the store.
   void leadToMoney(MoneyInventory kind) override;
   void triggerOutOfMoneyStore(MoneyInventory kind);
   static void openStoreForLackOf(MoneyInventory kind);

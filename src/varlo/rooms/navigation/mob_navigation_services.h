@@ -46,8 +46,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  /// when true, the app's return does not enter the bingo room again: either the room is still loading, or
-  /// the store is open, and closing it enters the room
+  /// True when the app was hidden while the bingo room was loading or the store was open. Then the app's
+  /// return does not enter the room again. If the store was open, closing it does.
   bool reloadPostpone_ = false;
 };
 

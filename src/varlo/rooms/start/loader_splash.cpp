@@ -151,7 +151,8 @@ void LoaderSplash::notifyElementDownloading() {
   Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
 }
 
-/// Sets the progress of the download, which fills the first half of the progress bar.
+/// Sets how far the progress bar is filled, from 0 to 1. The download fills the first half. Loading the
+/// downloaded files fills the second half.
 void LoaderSplash::setPercent(double value) {
   if (value >= 0.5) say("loading");
   percent_ = value;

@@ -32,7 +32,9 @@ class ChooseKart : public Component {
     const KartColor* color;
     Ref<Component> panel;
     Ref<MorveskImage> paint;
-    Ref<ChooseButton> button;  ///< the button for choosing this kart; null when the program does not allow it
+    /// the button for choosing this kart; null for the VIP players' kart in the program with one room, where
+    /// it cannot be chosen
+    Ref<ChooseButton> button;
   };
   std::array<Offer, 3> offers{{{&KartColor::RED}, {&KartColor::GREEN}, {&KartColor::YELLOW}}};
 

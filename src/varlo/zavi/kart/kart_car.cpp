@@ -66,8 +66,8 @@ void KartCar::startRace() {
 
 void KartCar::sway() { playSteps({{0.0, 3.0, rig_, {{X, 60}, {REPEAT_COUNT, 0}, {REVERSE, true}}}}); }
 
-/// Lifts the kart's front wheels for a moment. `holder_` plays these steps, not the kart itself. The kart's
-/// next movement cancels the kart's own steps, and the wheels would stay in the air.
+/// Lifts the kart's front wheels for a moment. `holder_` plays these steps. If the kart itself played them,
+/// its next movement would cancel them, and the wheels would stay in the air.
 void KartCar::rearUp(double seconds) {
   holder_->playSteps({
       {0.0, seconds, holder_, {{ROTATION, -0.15}}},

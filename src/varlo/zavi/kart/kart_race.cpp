@@ -244,7 +244,7 @@ void KartRace::showEnd() {
   car_->visible(!won_);
   if (won_) setDynamics(logo_, emblemAt(802, 0.5));
   bool twoRows = prize_.coins > 0 && prize_.cashin > 0;
-  // a prize in coins and cash has two rows, and the second one needs the emblem's place
+  // a prize in coins and cash has two rows; hide the race's emblem, because the second row needs its place
   if (twoRows) logo_->scale(0);
   track_->showBeach(twoRows ? RaceTrack::SAND : RaceTrack::PALMS);
   end_->activate(*color_, prize_, won_);

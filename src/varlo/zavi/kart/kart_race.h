@@ -76,7 +76,8 @@ class KartRace : public Component {
 
   Callback<> endCallback_;
   const KartColor* color_ = nullptr;  ///< the car that the player has chosen; null before that
-  /// time of the player's last choice of a car; a second one within five seconds is refused as an error
+  /// when the player last chose a car; a second choice within five seconds counts as a call by mistake, and
+  /// the cars are offered again
   std::optional<std::int64_t> lastChoice_;
   RacePrize prize_;
   bool won_ = false;

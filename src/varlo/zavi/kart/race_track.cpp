@@ -29,7 +29,7 @@ void scrollBand(Component& band, double distance) {
 
 constexpr double BEACH = 2500;  ///< the beach repeats after this distance
 
-/// The things on the beach in front of the road. The middle is left free for the emblem.
+/// The things on the beach in front of the road. The middle is left free for the race's emblem.
 constexpr struct {
   const char* picture;
   double x;

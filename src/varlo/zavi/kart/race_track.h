@@ -15,8 +15,8 @@ class RaceTrack : public Component, public Animatable {
   void startRace();
   void boost();
   void stopBoost();
-  /// Slows down, three times as fast after a boost. After a won race the road moves on until `instantStop`.
-  /// After a lost one it stops by itself.
+  /// Slows the road down: three times as fast when the race ends during a boost. After a won race the road
+  /// moves on until `instantStop`. After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
   /// Moves the beach to one of these places: the start, between the palms, or empty sand.

@@ -51,7 +51,8 @@ class RoundMotion : public Object, public Animatable {
   void triggerRound(const Ref<Round>& round);
   /// Shows the ball that was just bought.
   void triggerExtra();
-  /// Shows the picked ball and the default balls after it.
+  /// The player has picked a ball, for which the playback has waited. Shows this ball and the default balls
+  /// after it.
   void notifyPickedBall();
 
   // Actions of the player.

@@ -145,9 +145,9 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // Compute what the missing squares are worth after the loop. The loop checks a double line before the lines
-  // in it. So inside the loop, a line that has just been won would not be subtracted yet from what the double
-  // line pays.
+  // Compute what the missing squares are worth only now. A double line replaces its lines, so the payout of a
+  // line that is already won must be subtracted. The loop above checks the double line first, when it does
+  // not know yet whether this ball has won one of the lines.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

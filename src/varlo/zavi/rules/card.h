@@ -46,7 +46,7 @@ struct Card {
 
   int getNumber(int row, int column) const { return numbersList[ROWS * column + row]; }
   int getNumber(Square square) const { return getNumber(square.row, square.column); }
-  /// The card below this one. A hammer marks its column on both.
+  /// The index of the card below this one. A hammer on this card marks the same column on both cards.
   int siblingCard() const { return index + 1; }
 };
 
@@ -99,7 +99,7 @@ class CardMatches {
   /// null for a square that would complete none.
   Squares missingSquares() const { return missing_; }
   const MissingPatternsHolder* xpectation(Square square) const;
-  /// The numbers that would complete more than a line, row by row.
+  /// The unmarked numbers that would complete a pattern larger than a line, row by row.
   std::vector<int> colorPeelNumbers() const;
   /// Coins that the card could still win with one more ball: the sum for all squares that would complete a
   /// pattern.
@@ -164,13 +164,14 @@ struct Draw {
   int ball = 0;
   int affectedCard = 0;     ///< index of the card that has the ball's number
   CardMatches cardMatches;  ///< the card's state after the ball
-  /// Other cards, on which a column marked by a hammer has changed the patterns. Usually such a card is
-  /// checked for patterns when a ball hits it the next time. The last default ball may be the last of the
-  /// round, so from then on such cards are checked at once. The screen shows these cards after `cardMatches`.
-  /// Their `lastMatch` is a square of that column that belongs to the first new pattern.
+  /// Other cards whose patterns have changed, because a hammer has marked a column on them. Usually such a
+  /// card is checked for patterns when the next ball hits it. After the last default ball, there may be no
+  /// further ball. So from that ball on, such cards are checked at once. The screen shows these cards after
+  /// `cardMatches`. Their `lastMatch` is a square of that column that belongs to the first new pattern.
   std::vector<CardMatches> settled;
 
-  // The following functions count the ball's own card and the cards in `settled` together.
+  // These functions cover all cards that this draw has checked for patterns: the ball's own card and those in
+  // `settled`.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

@@ -176,7 +176,7 @@ void Round::putOffWinningBall(Chance& chance) {
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  // a ball that would win can move to any later place except the last
+  // The next ball would win. Swap it with a random later one. The last ball in the list is never chosen.
   int later = static_cast<int>(balls_.size()) - next - 2;
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }

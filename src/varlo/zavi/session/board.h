@@ -19,8 +19,9 @@ class Board : public Object {
   /// The price for rolling the dice again, as a negative amount. It is the same for every stake.
   static const StatsMoney ROLL_AGAIN_MONEY;
 
-  /// Moves the pawn and starts the power-up of its new square. From the kart's square the pawn goes one
-  /// square further. No value when the player cannot pay for a second roll. Throws when no roll is left.
+  /// Moves the pawn and starts the power-up of its new square. When the dice lead to the kart's square, there
+  /// is a race, and the pawn then stands on the next square. No value when the player cannot pay for a second
+  /// roll. Throws when no roll is left.
   std::optional<DiceRoll> rollDice();
   bool canRerollDice() const;
 
@@ -34,7 +35,8 @@ class Board : public Object {
 
   /// Ends the visit. If the pawn is on the kart's square, the first call only accepts the race.
   void accept();
-  /// Ends an interrupted visit, so that the next one begins with a free roll.
+  /// Forgets the current visit to the dice board, even if it was interrupted. The next visit begins with a
+  /// free roll.
   void reset();
 
   /// the pawn has reached the kart's square, and the race has not been accepted yet

@@ -67,7 +67,7 @@ void KartBonus::setCheckpoint(int checkpoint) {
 void KartBonus::end(Value shareIcon) {
   Partials shares = getMoneyPartials();
   int passed = checkpoint_;
-  abandon();  // end the race before booking its prize, because after an error there no new race could start
+  abandon();  // end the race first: if booking the prize threw an error before that, no new race could start
 
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);

@@ -32,11 +32,11 @@ class VBEngine : public GameEngine {
 
  protected:
   /// Uses a free spin if there is one: gives the player the coins that the round will cost. False when this
-  /// press must not start a round, because money is still locked or the press has only ended the previous
-  /// free spin.
+  /// press must not start a round: money is still locked, or the last round was a free spin and this press
+  /// only ends it.
   bool checkFreeSpin();
-  /// During a free spin, also gives the player the coins that an extra ball will cost. A ball that costs cash
-  /// ends the free spin.
+  /// During a free spin, extra balls for coins are free, too: the player gets the coins that the ball will
+  /// cost. A ball that costs cash ends the free spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
   // The next round, which is null while the room is closed; the running round, which is null between rounds;

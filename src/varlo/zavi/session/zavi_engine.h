@@ -29,8 +29,9 @@ class EngineView : public VBView {
   virtual void showFreeSpinTag(bool freeSpins) {}
   /// Shows the small tag with the number of free spins. Hides it at 0.
   virtual void showFreeSpinCount(int count) {}
-  /// The press on PLAY has not started a round. The view hides the big free-spin tag again, and calls
-  /// `ZaviEngine::verifyFreeTag` a tenth of a second later to show the small one.
+  /// The press on PLAY has called `showFreeSpinTag`, but no round has started. The view hides the big tag for
+  /// free spins again. A tenth of a second later it calls `ZaviEngine::verifyFreeTag`, which shows the small
+  /// tag.
   virtual void playRefused() {}
   /// The round has been paid. The payout box shows the prize from now on and ignores presses.
   virtual void showPrizeBox() {}

@@ -45,7 +45,7 @@ class HudButtonsController : public Object {
 
   /// Handles the button for leaving the room. Does nothing while a game is being opened.
   void closeReleaseHandler();
-  /// Returns to the lobby. Ignores a second call within one and a half seconds.
+  /// Returns to the lobby. Ignores a second click within one and a half seconds.
   void callMapRelease();
 
   /// Adds an offer for the store button. Does nothing when there is one of this kind already.

@@ -46,7 +46,8 @@ class DefaultLabelButton : public AbstractLabelButton {
   void draww() override;
 };
 
-/// The store button's label for the deal of the day, or for the spin that belongs to this deal.
+/// The store button's label for the deal of the day. While the player can spin the deal's wheel, the label
+/// advertises that spin.
 class DailyDealLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;

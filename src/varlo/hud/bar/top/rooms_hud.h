@@ -28,7 +28,7 @@ class RoomsHud : public Hud {
   RoomsHud() { singleton(ME, this); }
 
   Ref<Money> money;
-  Ref<Km> km;  ///< the level bar; null until the second batch of the bar has been drawn
+  Ref<Km> km;  ///< the level bar; null at first, because it is made later than the counters
   /// The banner for messages below the bar. It is made when it is first used.
   HudMessage& message();
   AutoBuyButton& autoBuyButton() override;

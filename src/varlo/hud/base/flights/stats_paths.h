@@ -26,7 +26,8 @@ class AbstractStatsPath {
   virtual int value() const = 0;
 };
 
-/// Lets a piece of money fly in a curve, faster and faster, until it reaches the bar or its target.
+/// Lets a banknote or chip fly towards a target in a curve, faster and faster. The flight also ends when the
+/// piece reaches the bar at the top of the screen.
 class EllipticStatsPath : public Path, public AbstractStatsPath {
  public:
   static constexpr double DEFAULT_START_SPEED = 21;

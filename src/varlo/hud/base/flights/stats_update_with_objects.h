@@ -9,11 +9,12 @@
 
 namespace varlo {
 
-/// Counts locked money to its counter, piece by piece. At regular intervals a piece flies, and its share of
-/// the money is unlocked. The object keeps itself alive until the last piece has flown, and cannot be
-/// stopped.
+/// Adds a prize to its counter bit by bit. The prize has been booked, but it is locked: the counter does not
+/// show it yet. At regular intervals a banknote or chip flies, and its share of the money is unlocked. The
+/// object keeps itself alive until the last piece has flown, and cannot be stopped.
 ///
-/// No room of this program uses this class for its prizes. Their money flies with `MotionMoney3d`.
+/// Rooms can use this class through `HudServices::updateStatsWithObjects`. The present rooms do not: the
+/// money of their prizes flies with `MotionMoney3d`.
 class StatsUpdateWithObjects2 : public Object {
  public:
   /// Starts counting a prize to its counter. The pieces that will fly must be on the screen already. `repeat`

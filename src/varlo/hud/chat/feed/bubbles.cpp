@@ -28,7 +28,7 @@ std::string readyToShow(const std::string& text) {
     if (letter != '\n' && letter != '\r') {
       shown += letter;
     } else if (line > 0 && shown.find_first_not_of(" \t", line) == shown.npos) {
-      shown.resize(line);  // removes an empty line, because many of them would fill the screen
+      shown.resize(line);  // the line contains nothing but blanks, so leave it out
     } else {
       shown += '\n';
       line = shown.size();

@@ -28,8 +28,8 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  // Each update calls this function again for all of the server's messages, so also for this one. Without the
-  // later `failedAfter`, this message would then remove another failed post with the same text.
+  // The next update passes all of the server's messages to this function again, also this one. It must not
+  // remove a second failed post with the same text. So from now on only a newer message can remove that post.
   for (const auto& post : posts_) {
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }

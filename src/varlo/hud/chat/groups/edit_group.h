@@ -46,8 +46,8 @@ class EditGroup : public TouchableComponent {
   /// Saves the group's new name and icon, or adds the chosen members. False when the name is empty; the
   /// editor then stays open.
   bool saveChanges(const std::string& name);
-  /// Hides a member who has just been removed from the group. After the server's answer the list shows this
-  /// member again, marked as removed.
+  /// Hides a member whom the admin has just removed from the group. After the server's answer the list shows
+  /// this member again, now with a button for taking the member back.
   void updateAfterRemoveMember(const Ref<ZuvUser>& user) { groupMembers->update(zuvGroup_, user.get()); }
 
   Event<> PICKING{"PICKING"};  ///< the list for adding members has been opened, so the top bar must change

@@ -17,8 +17,7 @@ namespace varlo {
 
 void GroupParticipantItem::draww() {
   constexpr int PHOTO = 70;
-  // the list of members who have read a message is in a box of its own, so it needs smaller margins and no
-  // lines between rows
+  // rows that stand in a box need smaller margins, and no lines between them
   bool boxed = listType_ == LIST_MESSAGE_INFO;
   int left = boxed ? 24 : 44;
   auto face = addComp<TouchableComponent>({{X, left}, {Y, 7}, {ENABLED, listType_ == LIST_GROUP_MEMBERS}},

@@ -22,7 +22,7 @@ class PopupZuvController : public Component {
     POPUP_CLEAR_MESSAGES = 6,  ///< a chat
     POPUP_RESCUE_FRIEND = 7,   ///< a contact
     POPUP_SIMPLE_TEXT = 8,     ///< a text
-    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< number, emoticon and frame of the special message
+    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< the special message's action, emoticon and frame
     POPUP_REJOIN_GROUP = 10,         ///< a group
     POPUP_GENERIC_INVITE = 11,       ///< the contact who was asked to return, and the message that was sent
     POPUP_INVITE_ALERT = 12,

@@ -16,8 +16,8 @@ class VeltoLastJackpot;
 }
 class PlateButton;
 
-/// The winners of the last jackpots in the two Velto rooms. It opens with the tab of the player's current
-/// room.
+/// The winners of the last jackpots in the rooms "VeltoPro" and "VeltoSpecial". Each room has a tab. The
+/// popup opens with the tab of the player's current room.
 class LastWinnersPopup : public TouchableComponent {
  public:
   void setToucanList() { select(true); }

@@ -18,7 +18,8 @@ class PlateButton;
 class SeagullLandsOnLever;
 
 /// The screen for a new level: a machine with six prizes. Every player gets three of them, and one more for
-/// each VIP level. The prizes have been booked and locked before. Only collecting them closes the screen.
+/// each VIP level. The prizes have been booked before the screen opens, but the counters do not show their
+/// money yet. Only collecting them closes the screen.
 class LevelUpScreen : public TouchableComponent {
  public:
   static constexpr int TOTAL_SLOTS = 6;

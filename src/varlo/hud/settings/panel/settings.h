@@ -54,7 +54,7 @@ class Settings : public Component {
   void setZuvAvailable(bool available);
   /// Shows that there is a message, from a friend or from support.
   void notifyZuv(bool supportMessage = false);
-  /// Removes the text about messages from the title.
+  /// Hides the words "new message", which `notifyZuv` has shown.
   void resetZuv();
 
   void dispose() override;

@@ -19,7 +19,7 @@ class SettingsButton : public ButtonComponent {
     Type type = RECTANGLE;
     std::string key;                        ///< key of the label
     std::string icon;                       ///< name of the icon, or ""
-    const char* face = "btn_set_def_idle";  ///< picture of a wide button, by its name for `drawnFace`
+    const char* face = "btn_set_def_idle";  ///< picture of a wide button: a name that `drawnFace` knows
     std::uint32_t color = 0x824224;
     bool arrow = false;  ///< shows an arrow, because the button opens another page
   };

@@ -10,7 +10,7 @@ namespace varlo {
 /// The background of the panel and its pages, with the sign for the title. It blocks touches.
 class BgSettings : public TouchableComponent {
  public:
-  static constexpr int INNER_WIDTH = 587;  ///< width of the panel without the post at its right edge
+  static constexpr int INNER_WIDTH = 587;  ///< width of the panel without the border at its right edge
   /// Adds the title, between the back arrow and the menu button.
   static Ref<MorveskTextField> addTitle(Component& page, const char* key);
 

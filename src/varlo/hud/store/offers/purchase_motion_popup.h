@@ -26,7 +26,8 @@ class PurchaseMotionPopup : public TouchableComponent {
 };
 
 /// Carry: a product or only its money, the name of a picture, and a callback that is called when the popup
-/// has closed. The money must have been booked and locked before.
+/// has closed. The money must have been booked before and still be locked, so that the counters do not show
+/// it. The popup unlocks it.
 class StoreMotionPopupController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;

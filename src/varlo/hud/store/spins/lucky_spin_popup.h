@@ -68,8 +68,8 @@ class LuckyItemToBuy : public Component {
 /// chosen, and at the end at the offered product. The prizes are always paid, even if the page is closed.
 class LuckySpinPopup : public StorePage {
  public:
-  /// The position of a slot, in cards from the middle of the ring. Slots are numbered clockwise from the
-  /// upper left corner.
+  /// Where a card of the ring is, seen from the ring's middle. The unit is the distance from one card to the
+  /// next. `slot` counts the cards clockwise from the upper left corner.
   static Point cellOf(int slot);
 
   void startSpin(const Ref<LuckySpinSession>& session);

@@ -47,7 +47,8 @@ void HelpPurchaseBtn::onClick() {
 
 namespace {
 
-/// The remaining time of the bonus as a text: 04m09, or 01:02'05 if there is more than an hour left.
+/// The remaining time of the bonus as a text: 04m09 for minutes and seconds. From one hour on, the hours come
+/// first: 01:02'05.
 std::string bonusTime(std::int64_t seconds) {
   auto two = [](std::int64_t number) { return TextUtils::formatWithHeadingZeros(number, 2); };
   if (seconds < 3600) return two(seconds / 60) + "m" + two(seconds % 60);

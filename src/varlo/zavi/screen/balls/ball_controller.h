@@ -23,7 +23,8 @@ class BallController : public Object {
   /// until then. The last ball that can be bought has no place in the rack. It stays large, and its callback
   /// is called at once. `halted` means that the player starts each ball. The flights are then shorter.
   void trigger(const Draw& draw, Callback<const Draw&> callback, bool halted = false);
-  /// Shows the next ball large without shooting it. Its digits appear when the curtain covers it.
+  /// Shows the next ball large without shooting it. Its digits stay hidden until the curtain covers the ball,
+  /// so that the player cannot read them yet.
   void setLargeBall(int ball);
   /// Lets the large ball ask the player to choose a number.
   void shootBlankBall();

@@ -114,7 +114,7 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->dress();
   next->hide();
   // A ball behind the curtain is shown twice: before the curtain drops, and when the ball is shot. It must be
-  // in the list only once.
+  // in `balls` only once.
   if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 

@@ -17,7 +17,8 @@ class CurtainBallBingo : public TouchableComponent {
 
   /// The curtain drops at step 1. Each press is a further step, and the last step opens the curtain.
   static constexpr int STEPS = 5;
-  /// the greater this number, the longer a curtain takes to roll up by itself
+  /// a part of the time that a curtain takes to roll up by itself, in seconds; so a greater value makes it
+  /// slower
   static constexpr double SPEED = 0.8;
 
   void activate(bool automatic);

@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< the next blinking of each row and of the box; a new one cancels it, even on another card
+      blinks_;  ///< the next blinking of each row and of `Pattern::BOX`; a new one cancels it, on any card
   std::vector<Callback<>> callbacks_;
 };
 

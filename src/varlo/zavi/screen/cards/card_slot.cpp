@@ -139,7 +139,7 @@ void CardSlotZavi::pulse() {
   CardPrizeAnima::ME->cutWith({container.get(), &Component::stopSteps});
 }
 
-/// Fades from the bonus marker to a normal one.
+/// Fades from the marker of a power-up to that of a marked square.
 void CardSlotZavi::turnBonus() {
   delayCall("bonus", juggler->delayCall({this, &CardSlotZavi::endBonus}, 0.4));
   if (state_ != STATE_BONUS) return;

@@ -18,7 +18,7 @@ class ShadowPatternMovie;
 class ZaviParticle;
 
 /// A card on the screen. It shows the states that the rules have computed, ball by ball. The right arrow key
-/// also presses it.
+/// counts as a press on the card, which asks for new cards between rounds.
 class CardZavi : public UberTouchableComponent {
  public:
   static constexpr Rectangle AREA{0, 14, 324, 135};  ///< area below the header
@@ -108,7 +108,8 @@ class CardZavi : public UberTouchableComponent {
   std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly from the caught fish
 
   std::vector<Missing> holding_;
-  PatternList shadowed_;  ///< patterns whose missing square has been shown in this round
+  /// patterns whose coloured shadow has been shown in this round, so that none is shown twice
+  PatternList shadowed_;
   /// coloured shadows of the patterns that miss one square; they play one after the other, and the first one
   /// is playing
   std::deque<Ref<ShadowPatternMovie>> shadows_;

@@ -24,9 +24,9 @@ class CardsController : public Object {
   void processRound(const Round& round);
   /// Shows the effect of a ball that has landed. `extra` is true for a bought one.
   void processDraw(const Draw& draw, bool extra);
-  /// Highlights each square that is the last one missing in a pattern. These highlights are hidden until a
-  /// round waits for the player for the first time. From then on they are always shown at once, in later
-  /// rounds too.
+  /// Highlights each square that is the last one missing in a pattern. Called when a card lacks only one
+  /// square for more than a line. The first call also turns these highlights on for all later balls and
+  /// rounds.
   void showMissing();
 
   void registerPressListeners(const Handler& handler);

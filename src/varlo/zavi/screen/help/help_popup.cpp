@@ -14,7 +14,7 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Adds a sentence in a box with the given middle.
+/// Adds a sentence. `middle`, `width` and `height` describe the area for its text.
 void addHelpLine(Component& parent, const char* key, Point middle, int width, int height, double size = 25,
                  std::uint32_t color = 0xFFFFFF) {
   parent.addText(width, height, Dictio::upper(key), Fonts::OPENSANS_BOLD, Lettering::lines(size, {color, 0}),

@@ -41,7 +41,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
   void turn(bool on);
   /// Dispatched when the button has been turned on or off, with true for on. In the program with one room,
-  /// the room's view then restores the music.
+  /// the room's view listens to this, to make the music audible again.
   Event<bool> TURNED{"PlayButton_TURNED"};
 
   /// The current word.

@@ -242,7 +242,8 @@ void BingoPrize::addStars(bool vip) {
   }
 }
 
-/// Bursts a star. Every second star also shows a banknote.
+/// Lets a star burst into coins. Every second time a banknote disappears with it, because there are about
+/// half as many banknotes as stars.
 void BingoPrize::burstStar(int index) {
   auto take = [this](Component& layer) {
     Point at{layer.getChildAt(0)->x(), layer.getChildAt(0)->y()};
