@@ -29,7 +29,8 @@ class Script {
   Script& win(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, {}, ball});
   }
-  /// After the given ball, the pattern lacks only the square `gap(pattern)`.
+  /// Lets the pattern miss its win by one square: after the given ball, only `gap(pattern)` is still
+  /// unmarked.
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
   }

@@ -21,8 +21,8 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-// milliseconds from an invalid answer until the server is asked again; after a failed request the pause is as
-// long
+// milliseconds between an invalid answer and the next request; after a failed request, `HttpRetriever`
+// chooses the pause
 constexpr double PAUSE = 15000;
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }

@@ -29,7 +29,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     CANCEL_IF_QUEUED = 1 << 8,  ///< the request is dropped when the same screen is waiting already
     REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with a profile or a social login
     NON_QUEUEABLE = 1 << 12,    ///< the request is dropped when the screen cannot open now
-    /// this flag has no effect on the screen; it only appears in the description `argsTicker`
+    /// this flag has no effect on the screen; it only adds the letter Y to the text of `argsTicker`
     MULTIPLE_CARDINALITY = 1 << 13,
     DO_NOT_KILL_AUTO = 1 << 14,  ///< this flag has no effect on the screen; it is only printed in the log
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,

@@ -65,7 +65,8 @@ class Layer : public Object {
   bool isStarted() const { return started_; }
   bool initialising() const { return !root_; }
 
-  /// Makes a frame: advances the juggler by the time since the last one and draws everything.
+  /// Makes a frame. The animations and delayed calls in `juggler()` advance by the time since the last frame.
+  /// Then everything is drawn.
   void nextFrame();
   unsigned frameID() const { return frames_; }
   /// How many milliseconds the last frame took for events, animation and drawing, without waiting. Never 0.

@@ -11,7 +11,8 @@ namespace varlo {
 
 class VBNewRound;
 
-/// Counts a payout in steps. This takes longer when the win is large compared to the stake.
+/// Divides a payout into steps and calls back for each, so that the money moves to the counters piece by
+/// piece. This takes longer when the win is large compared to the stake.
 class Looper : public Object, public Animatable {
  public:
   static constexpr double COLLECTION_TIME_BASE = 80;  ///< milliseconds

@@ -53,7 +53,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   /// how many minutes of the bonus's 24 hours were over when this message arrived
   std::int32_t elapsedMinutes = 0;
   std::int32_t percentCollected = 0;
-  /// up to how much percent of the day's money the player can collect now; 0 for nothing
+  /// what `percentCollected` becomes when the player collects now; 0 when there is nothing to collect
   std::int32_t percentToCollect = 0;
 
   /// Seconds until the bonus's 24 hours are over.

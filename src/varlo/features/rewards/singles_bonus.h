@@ -14,7 +14,7 @@ class DelayedCall;
 
 namespace varlo {
 
-/// Numbers of the integer flags that hold the player's progress.
+/// Ids of the integer flags that hold the player's level and the points towards the next one.
 namespace SinglesIFlagsInventory {
 inline constexpr int LEVEL = 9001;
 inline constexpr int XP = 9002;

@@ -46,8 +46,8 @@ class ZivovoController : public Object {
   void flush();
   /// Tells the listeners about the piggy bank now, if the server has sent one.
   void checkRequest();
-  /// Call this after the purchase. Books the coins and empties the piggy bank, at once or as soon as it
-  /// arrives.
+  /// Call this when the player has bought the piggy bank. Books its coins and empties it. If the server has
+  /// not sent the piggy bank yet, this happens when it arrives.
   void notifyPurchaseCompleted();
 
   /// Dispatched when the piggy bank has arrived, is full, or was emptied.

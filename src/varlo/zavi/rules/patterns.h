@@ -68,8 +68,8 @@ struct PatternGroup {
   /// When a pattern with this priority or a higher one lacks only one marked square, the player must press
   /// NEXT for each further default ball.
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// When a pattern with this priority or a higher one lacks only one marked square, a curtain first covers
-  /// each extra ball that has the colour of the missing number.
+  /// The lowest priority of a pattern that brings a curtain. When the pattern lacks only one marked square,
+  /// each extra ball with the colour of the missing number appears behind a curtain, which then opens.
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
   /// When a pattern with this priority or a higher one lacks only one marked square, the player opens the
   /// curtain over an extra ball. Otherwise the curtain opens by itself.

@@ -33,7 +33,7 @@ class StatObjectsController : public Object {
   /// prizes including it. There is at least one piece. The larger the earlier prizes were, the fewer pieces
   /// fly for the same amount.
   std::vector<Ref<Object>> produceStatObjects(MoneyInventory inv, int diff, int total, int maxPrizes);
-  /// Hides the piece and removes it from the bar's layer for coins.
+  /// Takes back a banknote or chip after its flight. It is hidden and kept for the next prize.
   void recycleStatObject(MoneyInventory inv, const Ref<StatObject>& sprite);
 
  private:
