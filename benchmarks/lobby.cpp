@@ -111,8 +111,9 @@ class Visit {
     }
     return nullptr;
   }
-  /// Presses the link for guests, if it is visible. The link ignores presses while it moves, so call this
-  /// until it returns true.
+  /// Presses the link for guests on the login screen, if it is visible. Returns true when the server has
+  /// welcomed the player after that. The link ignores presses while it moves, so call this until it returns
+  /// true.
   static bool pressGuest() {
     auto* layer = Layer::current();
     auto* link = layer && Dictio::contains("enterguest")
@@ -212,8 +213,8 @@ Figure chat("chat", [] {
     std::vector<double> frames, own, calls;
     double began = 0;
     auto& window = static_cast<Window&>(*Surface::ME);
-    // Owns the callback below. It runs when our own code has finished a frame, before the graphics driver
-    // draws it.
+    // Owns the callback that notes the draw calls and the time of our own code. It runs when our own code has
+    // finished a frame, before the graphics driver draws it.
     Object watcher;
     window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
                           drawAbove();

@@ -43,7 +43,7 @@ namespace {
 
 constexpr int ROUNDS = 100;
 
-/// Chooses the first roll of the dice so that it leads from the square where a new player begins to the race.
+/// Chooses the first roll of the dice so that a new player's pawn gets to the race.
 struct RaceFirst : Chance {
   std::array<int, 2> dice() override { return ++rolls == 1 ? std::array{3, 4} : Chance::dice(); }
   double cancelRoll() override { return rolls == 1 ? 1 : Chance::cancelRoll(); }
@@ -99,7 +99,7 @@ class Sitting : public Object {
 
   /// Does what autoplay leaves to the player, such as picking a ball's square.
   void help() {
-    // closes the question whether the player likes the game
+    // closes the dialog that asks whether the player likes the game
     if (Dialogs::ME->current()) return Dialogs::ME->back();
     if (CardPanelZavi::ME->enabledRadovBall()) {
       auto& slots = CardPanelZavi::ME->getCard(Random::ME->below(4)).slotList;

@@ -8,9 +8,9 @@ namespace {
 
 using namespace varlo::zavi;
 
-/// Plain rounds: stake 1, no power-up, and no bought balls. The room can also draw a round a second time
-/// because of its prize, but does not do so here. The exact results are: 86.06 % of the price is paid back,
-/// 50.4 % of the rounds win something, and 21.1 % offer extra balls.
+/// Simulates plain rounds: stake 1, no power-up, and no bought balls. In the game, a round can be drawn a
+/// second time because of its prize, but not here. The printed percentages should be close to the exact ones:
+/// 86.06 % of the price is paid back, 50.4 % of the rounds win something, and 21.1 % offer extra balls.
 Figure rounds("rounds", [] {
   constexpr int ROUNDS = 4'000'000;
   Chance chance;

@@ -35,7 +35,8 @@ const char* judgePhone(const std::string& country, const std::string& digits, Ph
     default:
       return "NOT_MOBILE";
   }
-  // No such number exists. If one more digit could make it a mobile number, the player may still be typing.
+  // The number does not exist. If one more digit could make it a mobile number, call it too short, because
+  // the player may still be typing.
   PhoneNumber longer;
   bool room = phones.Parse("+" + std::to_string(number.country_code()) + digits + "0", region, &longer) ==
                   Phones::NO_PARSING_ERROR &&

@@ -21,7 +21,7 @@ enum class Fault {
 /// Simulates a bad network. Can be used from any thread.
 class Faults {
  public:
-  /// The next request that has no fault yet gets this one.
+  /// Adds a fault to a queue. Each of the next requests takes one fault from it.
   void next(Fault fault);
   /// Adds faults to random requests. A `share` of 0.1 means a tenth of all requests, and 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);

@@ -31,7 +31,7 @@ class LocalHost {
 
   Players players;
   Server server;
-  /// Tests use the features through this. Call `hold` first, so that no request is handled meanwhile.
+  /// The host's features, for tests. Call `hold` first, so that no request is handled meanwhile.
   Desk desk;
 
  private:

@@ -198,8 +198,8 @@ bool Players::update(int player, int updateNumber, const PlayerChange& change, s
 
 bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
   std::string hash = hashOf(token);
-  // Until its money has arrived, a purchase belongs to the player who asks for it, because the phone may have
-  // switched accounts.
+  // The phone may report a purchase again after it has switched accounts. Until the money has arrived, the
+  // purchase belongs to the player who has reported it last.
   database_.run(
       "INSERT INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)"
       " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",

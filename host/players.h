@@ -84,8 +84,8 @@ class Players {
 
   /// Books an update. False when an update with this number was booked before. A balance never becomes
   /// negative. `expectedCash` and `expectedCoins` are the balance that the player's program expects after the
-  /// update. If the player already has this balance, an update that is repeated after a new login was booked
-  /// before.
+  /// update. After a new login, the program may repeat its last update. If the player already has the
+  /// expected balance, that update was booked before.
   bool update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
   /// Confirms a payment, which `token` identifies. False when its money has arrived already. Before that, the

@@ -231,8 +231,8 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
 
 // --- gifts: a paid gift that was not delivered can be given by its buyer
 
-/// Gives a friend a gift that the player has paid for. Uses the newest purchase, because the phone's store
-/// may report that one again, which must not bring a second gift.
+/// Gives a friend a gift that the player has paid for. If the player has paid for several, this uses up the
+/// newest purchase. The phone's store may report that one again, and then it must not bring a second gift.
 void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());

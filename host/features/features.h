@@ -40,8 +40,8 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// How much of today's daily bonus the player would have in all after collecting now, in percent. 0 when
-/// there is nothing new to collect.
+/// How many percent of today's daily bonus are available by now, including what the player has collected
+/// already. 0 when there is nothing new to collect.
 int dailyBonusDue(Desk& desk, int player);
 
 /// How many free coins the player gets at a time.

@@ -27,7 +27,8 @@ class Inbox {
   }
 
  private:
-  /// When a letter is sent, as long as it has an occasion.
+  /// How often a letter is sent. Every letter needs an occasion, such as a new VIP level. Without one, it is
+  /// not sent.
   enum When {
     UNTIL_READ,  ///< the letter is sent with each welcome, until the player has read it
     /// the letter is sent with each welcome as long as it has an occasion, even if the player has read it

@@ -6,7 +6,7 @@
 namespace host {
 
 void speakReports(Vocabulary& words) {
-  // reports about the device, its advertising ids and its notifications
+  // messages with reports about the device, its advertising ids and its notifications
   words.add("afa", "mid hid installId");
   words.add("mps", "version:int cpu os runtime details client");
   words.add("ptn", "token");
@@ -20,7 +20,7 @@ void speakReports(Vocabulary& words) {
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
   words.add("dtud", "unused");
-  // gifts for following a link, and for liking a page; this host has no such gifts
+  // messages about gifts for following a link, and for liking a page; this host has no such gifts
   words.add("coc", "code");
   words.add("cof", "expired:flag alreadyCollected:flag message");
   words.add("fpc", "");

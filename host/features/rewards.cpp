@@ -74,8 +74,8 @@ class DailyBonuses {
                                 : Cycle{cycle.day + 1, desk_.now()};
   }
 
-  /// The player's current cycle of daily bonuses. After a whole day without collecting the full bonus, it
-  /// begins again.
+  /// The player's current cycle of daily bonuses. Each full bonus can be collected for one day. A player who
+  /// misses it begins again with the first day.
   Cycle current(int player) {
     Cycle cycle = stored(player);
     if (cycle.promiseStands) cycle = afterPromise(cycle);

@@ -35,7 +35,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"COMBO", 25, 750, 42'000, 24.99},
     {"COMBO", 26, 2'200, 125'000, 59.99},
 
-    // Deals of the day. Each day has the next one of these.
+    // Deals of the day. They take turns, one each day.
     {"FEATURE", 31, 0, 7'000, 1.99, 0, "prodKeyFeatureCoins1"},
     {"FEATURE", 32, 180, 0, 2.99, 0, "prodKeyFeatureCash2"},
     {"FEATURE", 33, 60, 3'500, 1.99},

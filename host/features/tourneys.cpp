@@ -39,7 +39,8 @@ class Tourneys {
   /// The score of a player who plays all the time, for each type of tournament. The scores of made-up rivals
   /// are parts of it.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
-  /// The pot in coins: its start, and what the rivals add until the end. Players add a tenth of their stakes.
+  /// The coins that are in the pot at the start, and those that the made-up rivals add until the end. Real
+  /// players also add a tenth of their stakes.
   static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
   static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percentage of the pot for each place
   /// The most points that are accepted in one report. No round can win or cost this much.

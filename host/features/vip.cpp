@@ -207,7 +207,8 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
   tell(visit.player, reply);
 }
 
-/// The app has booked a package. It is the newest order, because the app buys only one at a time.
+/// Removes the order of a package that the app has booked. This is the newest order, because the app buys
+/// only one package at a time.
 void Vips::delivered(int player, bool spins) {
   desk_.database.run(
       "DELETE FROM vipOrders WHERE rowid = (SELECT max(rowid) FROM vipOrders WHERE player = ? AND spins = ?)",

@@ -43,8 +43,8 @@ class Jackpot {
   static constexpr int LARGEST_CASH = 1000;
   /// Units of contribution ("juice") for one cash in the pot. A unit is thirty coins spent by a VIP player.
   static constexpr int JUICE_FOR_ONE_CASH = 100;
-  /// At the highest stake, a player wins three times the pot. The app reports how much that was. In the list
-  /// of winners, a larger number is reduced to this limit.
+  /// The most that a player can win, as a multiple of the pot. This is paid at the highest stake. The app
+  /// reports the won amount, and the list of winners never shows more than this limit.
   static constexpr int LARGEST_SHARE = 3;
   /// The longest time for a round. A round that has begun can still win the pot that its player has seen,
   /// even if somebody else has won it meanwhile.

@@ -13,8 +13,9 @@ class VarloMobServices : public PhonePlatformServices {
  public:
   explicit VarloMobServices(Ref<MorveskProfile> profile);
 
-  /// Starts the phone's services. Call this after the build profile has been set. After the event
-  /// `autoInitiatedUnlock` screens may open by themselves again, so the player may be asked for a rating.
+  /// Starts the phone's services. Call this after the build profile has been set. `autoInitiatedUnlock` is
+  /// the event after which screens may open by themselves again. A player who is to be asked for a rating is
+  /// asked then.
   void initiate(Event<>& autoInitiatedUnlock);
 
   MorveskProfile& profile() override { return *profile_; }

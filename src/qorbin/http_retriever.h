@@ -43,8 +43,8 @@ class HttpRetriever : public Object {
   std::string url_;
   Ref<HttpJob> request_;
   Weak<UTimer> retry_;
-  /// Counts failures in a row, from 10 at the start and from 0 after an answer. The pause before the next
-  /// attempt lasts that many seconds, but at least 15.
+  /// The pause before the next attempt lasts this many seconds, but at least 15. Each failure adds one, and
+  /// an answer sets it to 0. Before the first answer it counts from 10, so the pauses grow sooner.
   int problems_ = 10;
   bool waiting_ = false;
   bool disposed_ = false;

@@ -29,8 +29,9 @@ class GestureHandler : public Object {
 
   Weak<DisplayObject> container_;
   Steps callback_;
-  Point previousMovement_;     ///< of the current drag
-  Ref<DelayedCall> coasting_;  ///< the next step of a list that still moves after the finger was lifted
+  Point previousMovement_;  ///< of the current drag
+  /// the delayed call for the next step, while the movement goes on after the finger was lifted
+  Ref<DelayedCall> coasting_;
 };
 
 }  // namespace view

@@ -106,7 +106,8 @@ Ref<Texture> GpuViewUtils::emptyTexture() {
 
 namespace {
 
-/// Describes a display tree in drawing order, and counts how often the atlas changes.
+/// Describes a display tree in drawing order. Also counts how often an image uses another atlas than the
+/// image before it.
 class Dump {
  public:
   explicit Dump(bool visibleOnly) : visibleOnly_(visibleOnly) {}

@@ -49,7 +49,7 @@ class GpuViewUtils {
   // For developers.
 
   /// Describes everything below an object, one line for each: V visible area, T touchable, F flattened. Also
-  /// tells how often the atlas changes.
+  /// tells how often an image uses another atlas than the image before it.
   static std::string dumpChildren(const DisplayObject& object, bool visibleOnly = true);
   static std::string dumpParents(const DisplayObject& object);
   static std::string dumpGpuView();

@@ -10,7 +10,7 @@ using namespace engine;
 
 namespace {
 
-// Requests with the markers that determine how they are delivered.
+// A request with a number and the given markers. The markers determine how it is delivered.
 template <class... Markers>
 struct Marked : RequestDto, Markers... {
   explicit Marked(int number = 0) : number(number) {}
@@ -42,7 +42,8 @@ class ControllerTest : public World {
     }
   };
 
-  // empty the list, because the dispatcher and its commands refer to each other and would never be freed
+  // The dispatcher holds its commands, and they hold the dispatcher. Unless `open` is emptied, they are never
+  // freed.
   ~ControllerTest() override { starts->open.clear(); }
 
   template <class T>
@@ -378,7 +379,8 @@ TEST_F(DeliveryTest, AFailedPaymentIsReportedUnlessReportsFailToo) {
 }
 
 TEST_F(DeliveryTest, TenThousandRequestsOverABadNetwork) {
-  // The test's clock runs much faster than the server, so the calls must not time out.
+  // The test's clock runs much faster than the server, so calls would time out before they are answered. A
+  // very long timeout prevents that.
   double timeout = std::exchange(RemoteMessageDispatch::TIMEOUT, 1e9);
   connectLogin();
   server.faults.some(host::Fault::REJECTED, 1 / 3.0, 4);

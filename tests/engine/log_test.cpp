@@ -58,7 +58,7 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
       // an error that is marked `ONCE_ONLY` is never reported as fatal
       {Error("swarm", VarloLogger::ONCE_ONLY), true},
       {Error("swarm", VarloLogger::ONCE_ONLY), true},  // the same error is not reported a second time
-      // an error with "1009" in its text always counts as fatal, unless it is the first error
+      // reported as fatal because its text has "1009" in it, although it is logged as not fatal
       {Error("Error 1009 there"), false},
       {Error("four"), false},
       {Error("five"), true},

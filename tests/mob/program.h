@@ -44,12 +44,13 @@ class Disk : public platform::Folders {
 /// written, and can end the program at any write.
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
-  static inline int writes = -1;  ///< the program ends after so many more writes; below 0 it does not end
-  /// with true, the program goes on after the last write that `writes` allows, and ends when it tries the
-  /// next one
+  /// how many more writes the program can make before it ends; below 0, it does not end
+  static inline int writes = -1;
+  /// If false, the program ends right after the last write that `writes` allows. If true, it goes on, and
+  /// ends when it tries to write again.
   static inline bool goesOn = false;
   static inline bool ended = false;
-  static inline bool sold = false;  ///< the practice store has saved a purchase
+  static inline bool sold = false;  ///< whether the practice store has saved a purchase
 
   void set(std::string_view key, platform::ByteView value) override {
     if (full && key == "payments") throw platform::Error("no space left on the disk");
@@ -62,7 +63,8 @@ struct Notes : platform::DeviceStore {
 };
 
 /// The game's server. It validates purchases and keeps the player's money. Real servers differ in when they
-/// count a purchase as delivered.
+/// count a purchase as delivered: when they have validated it, when its money is booked, or never. `Memory`
+/// chooses one of these ways.
 class Peer {
  public:
   enum Memory { OF_ITS_YES, OF_THE_MONEY, NONE };
@@ -326,7 +328,7 @@ class Session {
   NetworkedServices services;
   MorveskPropsController numbers;
   BuyersHud hud;
-  bool plays = false;  ///< a game is running and costs a coin from time to time
+  bool plays = false;  ///< whether a game is running, which costs a coin from time to time
   Popups navigator;
   Ref<Wire> wire;
 

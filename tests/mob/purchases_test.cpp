@@ -290,8 +290,8 @@ TEST_F(PurchaseTest, AFailingHudCostsNothing) {
       EXPECT_EQ(peer.balance.coins, behindTheBooking ? PAID : 100);
       EXPECT_THAT(run.log->errors, testing::Contains("fatal @BuyersHud the HUD is in trouble"));
     }
-    // from now on the server refuses the purchase; it must be completed all the same, because the server has
-    // accepted it before
+    // from now on the server refuses to validate purchases; this one must be completed all the same, because
+    // the server has validated it before
     peer.refuses = true;
     Session run(peer);
     run.open();

@@ -75,7 +75,8 @@ TEST(UnpackTest, HoldsItsLimits) {
 TEST(UnpackTest, TakesDamagedArchives) {
   auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
   auto packed =
-      // only about one in four damaged archives is made from this one, because it takes much longer to open
+      // only about a quarter of the damaged archives are made from this compressed one, because it takes much
+      // longer to open
       Zip().add("a", "hello hello hello", true).add("b", "world").text();
   Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
     contents(std::string(Fuzz::text(input)), {}, input.size());

@@ -2,7 +2,7 @@
 
 #include "domain/context/controller.h"
 
-/// Runs a screen on which nothing happens.
+/// The controller of a screen on which nothing happens.
 struct IdleController : domain::MorveskController {
   IdleController() : MorveskController(platform::make<domain::MorveskHudEngine>()) {}
   void startInner() override {}

@@ -77,7 +77,8 @@ TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
   AmfOutput output;
   auto game = sent(ZaviVBB::ME);
   output.writeObject(game);
-  output.writeObject(game);  // writes only a reference to the first one, which must be read as the same game
+  // the second time, only a reference to the first copy is written; it must be read as the same game
+  output.writeObject(game);
   output.writeNull();
   AmfInput input(output.bytes());
   EXPECT_EQ(ZaviVBB::ME.get(), Gamee::read(input));

@@ -80,8 +80,8 @@ class Script {
   }
   /// The rank of a square that the script does not name. The balls for the lowest ranks are drawn first, so
   /// that the cards stay far from any pattern for as long as possible. Every pattern needs the middle column,
-  /// so its rank is high. The fourth column comes before it, but after the other three: once four columns are
-  /// marked, each line lacks only one square.
+  /// so its rank is high. The fourth column has the next lower rank, because each line lacks only one square
+  /// as soon as all columns but the middle one are marked.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -101,14 +101,17 @@ class HeldChance : public Chance {
  public:
   static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
 
-  std::deque<Script> rounds;  ///< the next rounds, which happen as written, whatever prize they bring
+  /// scripts for the next rounds; these are never drawn again because of their prizes
+  std::deque<Script> rounds;
   /// the squares for the next hammers (two at a time) or punches (four at a time)
   std::deque<Square> points;
-  std::deque<Square> fish;    ///< the square of each fish; the first one is for the first card, and so on
-  std::deque<int> pickAfter;  ///< after how many balls the player may choose one by hand
+  /// the squares for the next fish; the first one is for the first card, the second for the second card, and
+  /// so on
+  std::deque<Square> fish;
+  std::deque<int> pickAfter;  ///< how many balls are drawn before the player picks one by hand
   std::deque<std::array<int, 2>> freeExtras;
-  /// the sums of the next throws of the dice; on some squares the game may throw again, but these throws
-  /// count
+  /// the sums of the next throws of the dice; the game repeats some throws because of the square that they
+  /// lead to, but never these
   std::deque<int> diceSums;
   std::deque<bool> tyres;  ///< the result of each reel
 

@@ -176,8 +176,8 @@ TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {
   swipe(-300);
   step(0.6);
   swipe(300);
-  // The page has arrived after half a second. From second 15 to 18 it would hint at how to turn it, if the
-  // player had not just turned pages.
+  // A page that has been in view for 15 seconds hints for three seconds at how to turn it. Here the player
+  // has just turned pages, so the page must not hint.
   step(17);
   EXPECT_EQ(slider->getPage(), 1);
   EXPECT_FALSE(idles(1));

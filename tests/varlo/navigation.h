@@ -49,7 +49,7 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
-  bool failing = false;  ///< the next page cannot be built
+  bool failing = false;  ///< whether building the next page fails
   bool failsToClose = false;
   std::function<void()> meanwhile;
   std::function<void()> whileClosing;

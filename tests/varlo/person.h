@@ -66,7 +66,7 @@ class Person {
     }
     return answer;
   }
-  /// A message to put inside another.
+  /// Makes a message that can be put inside another one.
   platform::Ref<host::Message> make(std::string_view alias, const Value::Record& fields = {}) const {
     return local_.server.gateway.vocabulary.make(alias, fields);
   }

@@ -144,7 +144,7 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (int i = 0; i < 3; ++i) {
     auto card = make<Component>();
     card->delayCall2({card.get(), [] {}}, 60);
-    // only this callback holds the card, so the card must be gone after it
+    // only this callback holds the card, so the card must be freed once the callback has run
     screen->delayCall2({screen.get(), [card] {}}, 0.1);
     cards.push_back(card);
   }

@@ -50,8 +50,9 @@ class MorveskContext : public RemoteContext {
   bool productionSafeBoolean(bool b) const { return !production() && b; }
 
   bool device = false;
-  bool oneHandDevice = false;    ///< true when the device uses pictures for the screen class "M2" or "M3"
-  bool oneHandExtended = false;  ///< true when the device uses pictures for the screen class "M3"
+  /// true for small and for long screens, which use the pictures of the class "M2" or "M3"
+  bool oneHandDevice = false;
+  bool oneHandExtended = false;  ///< true for long screens, which use the pictures of the class "M3"
   bool fixLargeScreen = false;
   /// When true, the server's texts speak of balls instead of bingo.
   bool replaceSimulatedGamblingDictioEntries = false;

@@ -43,8 +43,8 @@ class HudServices : public Object {
   const StatsMoney& getLockedMoney() const { return locked_; }
   /// Takes money that is booked already off the counters, until `unlock`.
   void lock(const std::string& caller, int cash, int coins);
-  /// Lets the counters show locked money again. False when less was locked; then nothing stays locked. The
-  /// caller is named in the log. `flushStats` unlocks everything.
+  /// Lets the counters show locked money again. False when the amount is larger than what was locked: then
+  /// all money of that kind is unlocked. `caller` is a name for the log. `flushStats` unlocks everything.
   bool unlock(const std::string& caller, int cash, int coins);
   void flushStats(const std::string& caller);
   /// Books money that the server gives back.
@@ -65,8 +65,8 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// Like `updateStatsWithObjects`, but also for money that is both cash and coins, for which the other
-  /// function throws. If there are no `objects` to fly to the counters, only the cash is unlocked.
+  /// Like `updateStatsWithObjects`, which throws when the money is both cash and coins. This function accepts
+  /// such money. But without `objects` that fly to the counters, it unlocks only the cash of it.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
@@ -110,8 +110,8 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() = 0;
 
  private:
-  /// Changes how much booked money the counters do not show yet. False when more is unlocked than was locked;
-  /// then nothing stays locked.
+  /// Changes how much booked money the counters do not show yet. Negative amounts unlock money. False when
+  /// one is larger than what was locked: then all money of that kind is unlocked.
   bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
 
   StatsMoney locked_;
@@ -123,7 +123,8 @@ class HudServices : public Object {
 class CounterServices {
  public:
   virtual void updateXp() = 0;
-  /// Makes the counter show locked money step by step: one of the `values` every `speed` seconds.
+  /// Shows locked money on the counter step by step: every `speed` seconds the counter grows by the next of
+  /// the `values`.
   virtual void startCashBumping(double speed, const std::vector<int>& values) = 0;
   virtual void startCoinBumping(double speed, const std::vector<int>& values) = 0;
   virtual void stopCash() = 0;

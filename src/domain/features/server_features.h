@@ -34,8 +34,8 @@ class CrossOfferController : public Object {
   /// Claims the gift if the link's variables have a code, and removes the code from them.
   void processDeepLinkVariables(Hashtable<std::string, std::string>& variables);
   void execute(const Ref<CrossOfferResponse>& response);
-  /// From now on the player is told what has become of his gift. If the server has answered already, he is
-  /// told now.
+  /// Call this when messages can be shown to the player. He is told whether he got the gift of a link: now if
+  /// the server has answered already, otherwise when it answers.
   void dispatch();
 
  private:

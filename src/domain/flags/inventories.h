@@ -48,7 +48,7 @@ class HashInventory {
   static const HashInventory XP, LEVEL;
 };
 
-/// Numbers of integer flags (see `IFlagsController`).
+/// Ids of integer flags (see `IFlagsController`).
 namespace IFlagsInventory {
 /// the day from which the player may change his picture again
 inline constexpr int PROFL_EDIT_TIMEOUT = 101;

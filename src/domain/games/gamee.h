@@ -12,7 +12,8 @@ namespace domain {
 
 class SecondaryScreen;
 
-/// The kinds of games: two for bingo rooms, three for video bingo, and several for machines.
+/// The kinds of games: first two for bingo rooms, then three for video bingo. The others are slot machines
+/// and poker games.
 enum class GameFamily : std::uint8_t {
   BINGO75,
   BINGO90,
@@ -34,11 +35,13 @@ struct GameRow {
   GameMark mark;
   const char* id;
   const char* alias;
-  const char* shortName;  ///< the game's short title: a key for the dictionary; for machines the text itself
+  /// the game's short title: the text itself for slot machines and poker games, a key for the dictionary for
+  /// others
+  const char* shortName;
   const char* longName;
   int vtag;                   ///< the protocol version from which the game is offered
   int minimalCoinsToIterate;  ///< for machines only
-  int gameType;               ///< number of the game's type; only Vegas machines and poker games have one
+  int gameType;  ///< number of the game's type; only Vegas slot machines and poker games have one
   /// Several games can share one level of the player. This is the class name of the game that the level is
   /// stored for.
   const char* higherClass;
@@ -61,7 +64,7 @@ class Gamee : public engine::RequestReplyDto {
   /// how numbers are marked in a room that offers both ways: `MANUAL_MODE` or `AUTOMATIC_MODE`
   std::string currentType;
   SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
-  std::string tourneyBoxTxtName;           ///< the name of a machine's picture in tournaments
+  std::string tourneyBoxTxtName;           ///< the name of a slot machine's picture in tournaments
 
   bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
   bool isVideoBingoo() const {
@@ -79,7 +82,8 @@ class Gamee : public engine::RequestReplyDto {
   std::string longName() const;
   /// The game's long name. A poker game has the name of its kind instead, such as "Jacks or Better".
   std::string presentationName() const;
-  /// The prefix of the game's picture names, for machines that share a pack. Otherwise "".
+  /// The prefix of the game's picture names, for slot machines and poker games that share a pack. Otherwise
+  /// "".
   std::string assetPrefix() const { return row_.gameType == 0 ? "" : row_.alias; }
   int vtag() const { return row_.vtag; }
   /// Whether this program's protocol version is new enough for the game.

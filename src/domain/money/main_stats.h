@@ -17,7 +17,8 @@ namespace domain {
 class XpListener;
 
 /// The player's money, counters and flags. A change counts here at once, so no screen waits for the server.
-/// After a tenth of a second all changes are sent together, one batch after the other.
+/// Changes are collected for a tenth of a second and then sent together in one update. The next update waits
+/// until the server has answered this one.
 ///
 /// The balance changes only in this class. The server is told exactly what has changed: when the balance
 /// reaches the end of its range, only the part that fitted is sent.

@@ -68,7 +68,7 @@ class Stats : public RequestReplyDto, public Validatable {
   /// Whether the record is complete: it has money, counters and flags.
   bool validate() const override { return money_ && hash_ && flags_; }
 
-  /// Switches on all flags that are on in the other record.
+  /// Switches on all flags in this record that are on in `other`.
   void mergeFlags(const StatsFlags& other);
   /// Applies a change to this record.
   void apply(const Stats& change, bool withMoney = true);

@@ -15,7 +15,7 @@ class StatsAction {
   StatsAction(const StatsAction&) = delete;
 
   int id;
-  double xpMultiplier;  ///< the experience for money that is spent for this action
+  double xpMultiplier;  ///< the experience that the player gets for spent money is multiplied by this
 
   /// The action with that number, or null for 0. An unknown number is reported once and gets an action of its
   /// own.

@@ -73,8 +73,8 @@ class StatsMoney : public RequestReplyDto {
   StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
   StatsMoney& multiplyNumber(double by);  ///< cut toward zero
   StatsMoney& divide(int by);             ///< the result is cut toward zero; dividing by 0 gives 0
-  /// Converts the coins to cash and adds them. They always give one cash more than the whole part of their
-  /// value: 20 coins are worth 1 cash, but give 2.
+  /// Converts the coins to cash and adds them. The coins give one cash more than the whole part of their
+  /// value: 19 coins give 1 cash, and 20 coins give 2.
   StatsMoney& convertToCash(int offset = 0);
 
   void fields(Fields& f) override;

@@ -7,7 +7,8 @@ namespace domain {
 /// Gives the player experience for spent money.
 class XpListener : public Object {
  public:
-  static constexpr int COIN_XP_MULTIPLE = 1;  ///< experience for one spent coin
+  /// the weight of one spent coin; the experience grows with the logarithm of the weighted coins
+  static constexpr int COIN_XP_MULTIPLE = 1;
 
   void addXp(const StatsMoney& spent);
   void addXpDirect(int points);

@@ -43,8 +43,8 @@ class DeepLinkInvocation : public Object {
   /// Asks the program to call `processActions`, because there may be a link to follow.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
-  /// Describes the link for the log: the names of its variables, and where it leads. Other values are left
-  /// out, because they may be secret.
+  /// Describes the link for the log: the names of all its variables, but only the value that tells where the
+  /// link leads. The other values may be secret.
   std::string dump() const;
 
  private:

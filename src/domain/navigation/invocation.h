@@ -40,7 +40,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
     /// never dropped.
     BLOCKING = 1 << 18 | PERSISTENT,
-    OPEN_TO_OUTSIDE = 1 << 19,  ///< a link on the command line may open the screen
+    OPEN_TO_OUTSIDE = 1 << 19,  ///< a link from the command line or another program may open the screen
     ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores requests for this screen
     KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when the screen opens; any other screen ends it
     HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open

@@ -34,7 +34,7 @@ class NavigationServices : public Object {
   /// True when the player sees the primary screen with nothing over it: no page, popup or dialog, no menu and
   /// no chat. Things that act for the player, such as autoplay, wait until this is true.
   virtual bool primaryInFront() const { return !secondary() && !popup(); }
-  /// Puts the parts of the picture into the right order, from back to front. Call this after adding a part of
+  /// Puts everything on the screen into the right order, from back to front. Call this after adding a part of
   /// the bar.
   virtual void arrange() {}
   /// Whether the screen's pictures are still being loaded.
@@ -43,8 +43,8 @@ class NavigationServices : public Object {
   // Popups and secondary screens. Usually they are opened through the screen: `Screens::ME->SHOP.trigger()`.
   virtual void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                                  Value::List carry = {}) {}
-  /// Closes the open popup, and opens the next one in the queue. A given screen is closed if it is open, or
-  /// removed from the queue.
+  /// Closes the open popup, and opens the next one in the queue. If `screen` is set and is not the open
+  /// popup, it is only removed from the queue.
   virtual void releasePopup(PopupScreen* screen = nullptr) {}
   virtual void releaseSecondary(SecondaryScreen* screen = nullptr) {}
   void releaseAll() {
@@ -69,7 +69,7 @@ class NavigationServices : public Object {
   virtual void triggerRoomGame(const Gamee& game) {}
   /// Opens the room that was requested last, if the player may enter it.
   virtual void openRoomsGame(bool open = true) {}
-  /// Closes the open page, because another part of the program opens a room.
+  /// Call this when another part of the program opens a room. It closes the open page.
   virtual void goToPlovo(const Gamee& game, const Ref<varlo::RoomFeed>& room = nullptr) {}
   /// Enters a bingo room again. Nothing can be pressed until it is ready. Throws for other games.
   virtual void reloadGame(const Gamee& game) {}
@@ -121,8 +121,8 @@ class NavigationServices : public Object {
   /// given.
   virtual void campaignAlert(int answer) {}
 
-  // The program's picture has layers, such as the one for the login. These functions fill, show and hide
-  // them.
+  // Everything on the screen belongs to a layer. For example, there is one for the login. These functions
+  // fill, show and hide the layers.
   virtual void addMain(const Ref<DisplayObject>& component) {}
   virtual void removeMain(const Ref<DisplayObject>& component) {}
   virtual void showMain(bool visible) {}

@@ -66,8 +66,9 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // The first requests may be sent before the device's id is known. The id is then an empty part of the text.
-  // If the server's first answer did not tell the device's address, "null" must be sent in its place.
+  // The first requests may be sent before the device's ids are known. Their places in the text are then
+  // empty. But when the server's first answer has not told the device's address, the text must contain "null"
+  // in its place.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

@@ -40,7 +40,7 @@ class PlayerInfo : public RequestReplyDto {
   bool supportPurchaseEnabled = false;
   bool canAccessRooms = true;  ///< the player may use the chat, and rooms with other players
 
-  /// Copies the player's record from the server into `ME`.
+  /// Copies a new record from the server into `ME`, and tells the game that it has arrived.
   static void execute(const Ref<PlayerInfo>& reply);
 
   int pid() const { return uinfo ? uinfo->pid : 0; }

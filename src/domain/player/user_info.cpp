@@ -80,7 +80,8 @@ void FBUserAnnex::fields(Fields& f) {
     return;
   }
   pix = std::atoi(found[2].c_str());
-  if (pix > 10) pix = 7;  // this version has ten portraits; for one of a later version it shows number 7
+  // this version has only ten portraits, and shows number 7 in place of any that a later version has added
+  if (pix > 10) pix = 7;
   ownName = unmarked(found[3]);
 }
 

@@ -55,7 +55,7 @@ class LuckySpinSession : public Object {
   /// The content of one slot of the wheel: even slots have money, odd slots have a product.
   struct Item {
     StatsMoney money;
-    /// the product, if this is an odd slot; null in an even slot, and while there is no catalogue of products
+    /// the product in the slot; null in a slot with money, and while there is no catalogue of products
     Ref<Product> product;
   };
   /// The content of a slot. Empty when there is no such slot.

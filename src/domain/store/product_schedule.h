@@ -25,7 +25,7 @@ class Countdown {
 /// The server's answer to `StoreUpdate`. It has no content of its own.
 class StoreUpdated : public ReplyDto {};
 
-/// For some time purchases give more.
+/// An offer from the server: until it ends, purchases give `bonusPercent` percent more.
 class PaymentBonus : public ReplyDto {
  public:
   /// The latest bonus from the server, or null.

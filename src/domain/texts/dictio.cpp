@@ -32,8 +32,9 @@ struct Table : Object {
   bool dumpsUses = Random::ME->next() < 0.05;
   bool initiated = false;
   bool ignoreMisses = false;
-  int depth = 0;       ///< how deep references are nested now
-  int references = 0;  ///< how many references the current outermost one has led to, itself included
+  int depth = 0;  ///< how many references are being replaced now, each inside the text of the one before
+  /// how many references have been replaced since the outermost one began, itself included
+  int references = 0;
 };
 
 const Value* find(const Dictio::Params& params, std::string_view name) {

@@ -42,8 +42,8 @@ class Dictio {
   /// Sets whether missing texts are left out of the log.
   static void ignoreMisses(bool on);
 
-  /// Call this for each text from the server. One run in twenty remembers the keys, and reports those whose
-  /// texts were never used.
+  /// Call this for each text from the server. About one run in twenty, chosen at random, notes which texts
+  /// are used, and reports the keys of the unused ones.
   static void registerKey(std::string_view key);
   static void dumpUses();
 };

@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` is true only while `printed_` points to a text. The first field will point it to a text in
-  // `listed`. Until then it points to this one, which stays empty.
+  // `printing()` must be true from the start, so `printed_` must point to a text. There is none in `listed`
+  // before the first field, so it points to this empty one.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
@@ -215,8 +215,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // When this list is an item of another list, the same error also ends the reading of that outer list, which
-  // then calls this function too. So report the error only once.
+  // If this list is within another one, the same error also ends the outer list. That calls this function
+  // again, so report the error only once.
   Utils::logErrorUnique(error, false);
 }
 

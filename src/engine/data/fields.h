@@ -19,7 +19,7 @@ class Fields {
   explicit Fields(AmfOutput& output) : output_(&output) {}
   /// With `names` each value is printed after its name, as "coins=5".
   explicit Fields(std::string& printed, bool names = false) : printed_(&printed), names_(names) {}
-  /// Prints each field into an entry of its own in `listed`.
+  /// Turns each field into a text, and adds it to `listed` as an entry of its own.
   explicit Fields(std::vector<FieldText>& listed);
 
   bool reading() const { return input_; }
@@ -143,7 +143,8 @@ class Fields {
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing
-  /// how many of the open lists are secret, or within a secret one; until they end, nothing is printed
+  /// Above 0 while a secret list is turned into text, so that its content is left out. Counts that list and
+  /// the open lists within it.
   int hidden_ = 0;
 };
 

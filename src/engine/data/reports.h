@@ -95,7 +95,8 @@ class LogRemote : public RequestDto {
 // all message classes.
 class CacheClear : public DirectRequestDto {
  public:
-  /// The player's ids in the game, in the social network and of the installation.
+  /// `pid` is the player's id in the game, `uid` the one in the social network, and `mid` the id of the
+  /// installation.
   explicit CacheClear(int pid = -1, Value uid = {}, Value mid = {}) : DirectRequestDto(pid, uid, mid) {}
 
  protected:

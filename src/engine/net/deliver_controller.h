@@ -26,8 +26,9 @@ class MessageDeliverController : public Object {
   std::deque<Ref<MorveskRemoteCommand>> queue_;
 };
 
-/// Starts all calls at once. Only a `Syncable` request waits until no other call is open. After 25 seconds it
-/// no longer waits for all of them: it starts as soon as any call ends.
+/// Starts each call at once, even while others are open. Only `Syncable` requests wait until no other call is
+/// open. When they have waited for more than 25 seconds, the next call that ends lets them start, even if
+/// others are still open.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
   /// Puts a controller of this class in the place of the one that makes one call after the other.

@@ -52,7 +52,8 @@ void DeliverProblemHandler::process(const Ref<Dto>& request, RemoteDataSource* r
 }
 
 void DeliverProblemHandler::dump(Dto& request) {
-  // an error report has itself failed and waits to be sent again; a further report would probably fail too
+  // an earlier error report did not reach the server and waits to be sent again; a further one would probably
+  // not reach it either
   if (pending(typeid(UserDump))) return;
   Utils::log(request.toString());
   Utils::logError(MorveskError("clazz:" + classText(request)), false);

@@ -82,7 +82,7 @@ class CachedUserDumps : public RequestReplyDto, public Validatable {
   static constexpr std::size_t MAX_DISCHARGABLE_DTOS = 5;
   static constexpr int MAX_LOOPS = 100;
 
-  /// Begins to send the reports whenever the network comes back.
+  /// From now on the waiting reports are sent whenever the network comes back.
   void initiate();
   void add(const Ref<UserDump>& dump);
   void remove(const Ref<UserDump>& dump);

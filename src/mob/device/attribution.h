@@ -17,7 +17,7 @@ namespace mob {
 /// Tells the server which id the advertisers use for the player's installation.
 class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
  public:
-  /// Without an `installId` the message has no values.
+  /// Without an `installId` all values in the message are null.
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
   // not logged, because these ids identify the device
   std::string toString() override { return "AttributionAssociate[]"; }

@@ -25,7 +25,7 @@ class OpenCredits : public ReplyDto {
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 
-  /// The numbers of the store's items that are not for sale now.
+  /// Which items of the store are not for sale now. Each item is given by its number.
   static std::vector<std::int32_t> disabledItems() { return ME ? ME->items : std::vector<std::int32_t>(); }
 
   std::vector<std::int32_t> items;

@@ -30,11 +30,13 @@ class CompressedCacheManager : public Object {
   static inline One<CompressedCacheManager> ME;
 
   static constexpr const char* BASE = "_base";
-  static constexpr int TOTAL_ELEMENTS = 432;  ///< number of files in the base pack, for the progress bar
+  /// how many files the progress bar expects in an archive of sounds, and in the base pack unless
+  /// `baseElements` is set
+  static constexpr int TOTAL_ELEMENTS = 432;
 
   CompressedCacheManager();
 
-  /// number of files in this program's own base pack, for the progress bar
+  /// how many files the progress bar expects in the base pack
   int baseElements = TOTAL_ELEMENTS;
 
   /// Downloads the pack if it is not on the device. If it is, the callback is called before this returns.

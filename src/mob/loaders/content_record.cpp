@@ -14,8 +14,8 @@ namespace {
 
 constexpr const char* STALE = "-1";
 constexpr const char* VERSION = "version";
-/// How long to wait for the content's version number: not long, because the packs wait too, and the game can
-/// do without it.
+/// How long to wait for the content's version number. The wait is short, because the packs are loaded only
+/// after it, and the game can do without the number.
 constexpr double SECONDS_FOR_THE_VERSION = 4;
 
 /// Reads a version number. The result is -1 for numbers below 1 and for anything that is no number.

@@ -12,7 +12,8 @@ namespace mob {
 
 namespace {
 
-/// How many pixels an archive may have: about twice as many as the largest one for this kind of screen.
+/// How many pixels the pictures in an archive may have together. The largest archive for this kind of screen
+/// stays below that.
 double mostPixels() {
   return CommonMobAssetsManager::ME->largestArchive() * (1 + Statics::SCALE * Statics::SCALE);
 }

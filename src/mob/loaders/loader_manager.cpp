@@ -41,7 +41,7 @@ class AssetsCallback : public Object {
     reported();
   }
 
-  /// Whether one of these assets belongs to a pack that this load is still filling.
+  /// Whether this load is filling a pack to which one of the `others` belongs.
   bool fills(const MobileAssets& others) const {
     return std::ranges::any_of(others, [&](const auto& other) {
       return std::ranges::find(assets_, other.pack, &MobileAsset::pack) != assets_.end();
@@ -103,7 +103,7 @@ class AssetsCallback : public Object {
         }
         return;
       case MobileAsset::FONT:
-        // the result is not needed: this call throws when the font is damaged
+        // only a check: this throws when the font's description is damaged
         BitmapFont::read(textOf(description));
         if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
                                                          Bitmap::decode(bytes))) {
@@ -139,7 +139,8 @@ class AssetsCallback : public Object {
   }
 
   MobileAssets assets_;
-  std::set<Assets*> users_;  ///< the packs that this load needs; they are told when it fails
+  /// the packs that this load fills; `loadFailed` is called for each of them when the load fails
+  std::set<Assets*> users_;
   Callback<bool> done_;
   std::size_t left_ = 0;
   bool failed_ = false;

@@ -48,7 +48,7 @@ class LoaderManager : public Object {
   /// Loads all sounds in the given folders as one group.
   void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
-  /// Whether the screens are being built anew at the moment, in one room or in the whole app.
+  /// Whether the screens are being built anew at the moment.
   bool bugReload() const;
   void bugReload(bool on);
 

@@ -49,8 +49,8 @@ void Unpacker::onComplete() {
 
 void Unpacker::onEntry(ArchiveEntry& entry) {
   if (!running_) return;
-  // The reader refuses names that lead out of the target folder. This check also keeps an archive from
-  // writing to another archive's folder.
+  // Names that lead out of the target folder were refused when the archive was read. This check also keeps an
+  // archive from writing to another archive's folder.
   if (!entry.name.starts_with(part_)) return problem("the archive holds " + entry.name);
   if (entry.isFolder() || !inspect([&] { inspection_.take(entry.name, entry.content); })) return;
   try {

@@ -240,8 +240,8 @@ void GooglePlayPaymentsEngine::consumed(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::consumptionFailed(const BillingEvent& event) {
   ++consumeFails_;
   consumptionQueue_.erase(event.itemId);
-  // Loading the inventory also repeats the failed request: all owned items are handled again, and the settled
-  // ones are consumed.
+  // `loadInventory` also repeats the failed request: it handles all items again that the player owns in the
+  // store, and consumes those whose purchase is settled.
   if (event.errorId == FAILED && consumeFails_ < MOST_CONSUME_FAILURES) loadInventory();
 }
 

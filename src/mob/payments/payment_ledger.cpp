@@ -106,8 +106,8 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    // Without a player, this entry is not compared again. Later balances may contain other changes, so they
-    // cannot tell whether this booking has arrived.
+    // With 0 for the player, this entry is never compared again. Later balances may contain other changes, so
+    // they could not tell whether this booking has arrived.
     entry.player = 0;
     changed = true;
   }

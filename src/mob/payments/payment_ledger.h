@@ -35,13 +35,14 @@ class PaymentLedger : public Object {
   /// Whether the disk can be written at the moment.
   bool writable();
 
-  /// Notes the request to the server. When this returns false, do not send the request.
+  /// Call this before asking the server about a purchase. False when that could not be noted on the disk:
+  /// then do not ask.
   bool ask(const MobPayment& payment);
   void miss(const MobPayment& payment);
   void confirm(const MobPayment& payment);
-  /// Notes the booking. When this returns false, do not book. `before` has the balances that the server may
-  /// have without the booking, and `after` the one with it. The next start compares them with the server's
-  /// balance.
+  /// Call this before booking the money of a purchase. False when that could not be noted on the disk: then
+  /// do not book. `before` has the balances that the server may have without this money, and `after` is the
+  /// balance with it. If the program ends too early, the next start compares them with the server's balance.
   bool book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after);
   void deliver(const MobPayment& payment);
 

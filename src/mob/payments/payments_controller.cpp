@@ -130,7 +130,7 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
 }
 
 /// Called when a purchase cannot be noted, because the disk cannot be written. The item stays owned in the
-/// store, and the inventory is loaded again later.
+/// store. Later the store is asked again for all owned items, and the purchase goes on.
 void PaymentsController::putOff() {
   CoreMobileServices::ME->tellNoSpace();
   juggler->remove(std::exchange(nextLook_, nullptr));
@@ -152,8 +152,9 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // Loading the inventory sends this purchase to the server again. Without a network that is useless: the
-  // first request is still waiting to be sent, and the second would only wait behind it.
+  // `loadInventory` finds the item in the store again and sends the purchase to the server once more. Without
+  // a network that is useless: the first request is still waiting to be sent, and the second would only wait
+  // behind it.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 
@@ -218,7 +219,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
     hud()->processPayment(product, true);
   } catch (const std::exception& error) {
     Utils::logError(error);
-    failed = true;  // the money may have been booked before the error, so compare the balances below
+    failed = true;  // the money may have been booked before the error; the balances below tell whether it was
   }
   StatsMoney after = MainStats::ME->told();
   if (after.equals(before) && (failed || !expected.equals(before))) {

@@ -16,12 +16,12 @@ struct Screen {
   int height = 1024;
   double dpi = 132;
 
-  /// Reads a text such as "1080x1920@480". Without the last part the screen has 132 dots per inch. Throws for
-  /// an invalid text.
+  /// Reads width, height and dots per inch from a text such as "1080x1920@480". Without "@480" the screen has
+  /// 132 dots per inch. Throws for an invalid text.
   static Screen parse(std::string_view text);
 };
 
-/// The levels above the 2D layer, from bottom to top.
+/// The overlay is drawn above the game. These are its levels, from bottom to top.
 enum class OverlayLevel : std::uint8_t { OUTLINES, SPLASH, TEXT_INPUTS, CONSOLE, DIALOGS };
 
 /// A movement of the mouse wheel. A listener that scrolls sets the target to null, so that no other one

@@ -65,8 +65,8 @@ class Window : public Surface {
     std::uint32_t color = 0;
     int width = 0;
     int height = 0;
-    /// how many changes to textures there had been since the program's start; after a further one, the next
-    /// frame may look different
+    /// the value of `GpuTexture::changes` for this frame; when it has grown, a texture has changed and the
+    /// next frame may look different
     unsigned pictures = 0;
     bool operator==(const Frame&) const = default;
   };
@@ -78,8 +78,9 @@ class Window : public Surface {
   bool presented_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
   Frame last_;  ///< what the window shows
-  /// False from the call of `clear` until the frame is drawn, because only then the window is really cleared.
-  /// A frame that has been drawn must also be shown.
+  /// `clear` only stores the colour and sets this to false. The window is cleared when the frame is drawn,
+  /// and then this is true again. When that happens before `present` is called, the frame is shown even if it
+  /// looks like the last one.
   bool cleared_ = true;
 };
 

@@ -14,7 +14,8 @@ class DeviceInfo : public Object {
  public:
   static inline One<DeviceInfo> ME;
 
-  // Identity. Whoever knows these ids can open the player's account. Never log them.
+  // The next functions tell the device's system and its ids. Whoever knows the ids can open the player's
+  // account, so never log them.
   virtual std::string os() const { return "android"; }
   /// The permission to read the phone's ids: 1 means granted, 2 and 3 mean refused but the user may be asked
   /// again, all others mean refused.

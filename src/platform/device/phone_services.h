@@ -67,7 +67,7 @@ class AttributionService : public Object {
   static inline One<AttributionService> ME;
 
   virtual void start(const std::string& developerKey, const std::string& appId) {}
-  /// The link's value "c", which tells who has shared the link.
+  /// The value "c" of the link that the program was started with. It tells who has shared that link.
   virtual std::optional<std::string> installId() const { return campaign_; }
   void cameBy(const std::string& link);
   virtual void setUserId(const std::string& id) {}

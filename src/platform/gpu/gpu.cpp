@@ -197,7 +197,8 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  // no draw call has this number of masks, so the first one differs from it and sets the stencil
+  // The stencil is only set when a draw call differs from the last one. No draw call has 255 masks, so the
+  // first one always differs.
   last.masks = 0xFF;
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;

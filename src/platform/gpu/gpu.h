@@ -30,8 +30,8 @@ class Gpu : public Object {
   void contextCreated();
   void contextLost();
   bool ready() const { return state_ != nullptr; }
-  /// How many graphics contexts have been created. Each new one loses everything that was drawn into
-  /// textures.
+  /// How many graphics contexts have been created. With each new one, everything that was drawn into textures
+  /// is lost.
   unsigned contexts() const { return contexts_; }
 
   std::string driver() const;

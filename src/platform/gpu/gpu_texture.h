@@ -31,8 +31,8 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   void resize(int width, int height);
 
   Callback<> restore;
-  /// Counts all changes to textures. Otherwise a frame in which only a texture's content is new would not be
-  /// drawn.
+  /// How often the content of any texture has changed. `Window` skips a frame that looks like the last one,
+  /// and this number tells it that a texture looks different now.
   static inline unsigned changes = 0;
 
   // Only code in this folder uses the next functions.

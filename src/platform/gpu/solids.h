@@ -78,8 +78,8 @@ class SolidPicture {
   SolidPicture();
   ~SolidPicture();
 
-  /// Draws the picture. The size is in pixels. Lights must be at the end of the list. Null when there is no
-  /// graphics context.
+  /// Draws the picture. The size is in pixels. Lights must be at the end of the list, because a solid that is
+  /// drawn after a light may paint over it. Null when there is no graphics context.
   const GpuTexture* draw(std::span<const Solids> solids, const Eye& eye, int width, int height);
   /// Frees the picture's memory until the next drawing.
   void rest();

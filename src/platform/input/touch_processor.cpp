@@ -60,7 +60,7 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   touch_.previousGlobal = phase == TouchPhase::BEGAN ? point : touch_.global;
   touch_.global = point;
   touch_.phase = phase;
-  Path left;  // objects that the pointer has left; they get the event too, because it tells them so
+  Path left;  // objects that the pointer has just left; they get the event too, so that they learn of it
   if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
     left = std::move(touch_.path);
     aim(target);

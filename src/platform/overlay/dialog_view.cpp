@@ -15,7 +15,7 @@ namespace {
 
 constexpr double SECONDS_TO_APPEAR = 0.16;
 
-// Measures of the dialog, in units.
+// Measures of the dialog, in units. The screen is at least 768 units wide and 1024 units high.
 constexpr double WIDTH = 560;
 constexpr double MARGIN = 36;
 constexpr double BUTTON_HEIGHT = 76;

@@ -69,7 +69,8 @@ class Layer : public Object {
   /// Then everything is drawn.
   void nextFrame();
   unsigned frameID() const { return frames_; }
-  /// How many milliseconds the last frame took for events, animation and drawing, without waiting. Never 0.
+  /// How many milliseconds the last frame took for events, animation and drawing, without waiting. Never 0,
+  /// so that a frame rate can be computed from it.
   double lastFrameDuration() const { return lastFrameDuration_; }
   /// Call this when the work for the next frame begins, because `lastFrameDuration` counts from here.
   void beginTurn();
@@ -82,8 +83,9 @@ class Layer : public Object {
   void viewPort(const Rectangle& value) { viewPort_ = value; }
   /// The number of pixels for one unit of the stage.
   double contentScaleFactor() const { return viewPort_.width / stage_->stageWidth(); }
-  bool showStats = false;  ///< shows a line with figures in the corner, for developers
-  int antiAliasing = 0;    ///< the wanted smoothing of edges; it appears in the log, but has no effect
+  /// for developers: shows frames per second, draw calls and the time for a frame in the corner
+  bool showStats = false;
+  int antiAliasing = 0;  ///< the wanted smoothing of edges; it appears in the log, but has no effect
   bool simulateMultitouch = false;
   static inline bool multitouchEnabled = false;
 

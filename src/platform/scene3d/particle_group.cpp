@@ -39,7 +39,8 @@ Vector varied(const Vector& middle, const Vector& spread) {
   return place;
 }
 
-/// The size of a new piece: it grows quickly to a little more than its full size, and then shrinks back.
+/// The factor for a piece's size at the part `way` of its flight. At the start the piece grows quickly from
+/// nothing to a little more than its full size, and then shrinks to that size.
 float grown(float way) {
   float left = 1 - std::min(way / 0.22F, 1.0F);
   return 1 - left * left * (2.7F * left - 1.7F);

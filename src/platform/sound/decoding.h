@@ -15,8 +15,8 @@ class Decoding {
   /// Decodes into a ring buffer and starts the sound again at its end, until `length` samples have been made.
   Decoding(std::shared_ptr<const Bytes> mp3, std::shared_ptr<Samples> ring, std::uint64_t length);
 
-  /// Decodes up to `most` samples. `played` tells how much of the ring can be overwritten. True at the end of
-  /// the sound.
+  /// Decodes up to `most` samples. `played` is the number of samples that have been played already; in a ring
+  /// buffer these can be overwritten. True when all samples have been decoded.
   bool go(std::uint64_t played, std::size_t most);
 
   const Samples& samples() const { return *samples_; }

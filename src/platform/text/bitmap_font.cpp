@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-/// Reads a number of the font's description. Throws when it is larger than any page.
+/// Reads a position, size or distance from the font's description. Throws when it is impossibly large.
 double measure(const Xml& element, std::string_view name) {
   double value = element.number(name);
   if (!(std::abs(value) <= 16384)) throw Error("a bitmap font with an impossible " + std::string(name));

@@ -29,8 +29,8 @@ FT_Library freetype() {
   return library.handle;
 }
 
-/// Blurs lines of pixels with a box. `step` is the distance between neighbours. The width of the box may be a
-/// fraction.
+/// Blurs lines of pixels: each pixel becomes the average of the `width` pixels around it. `width` may be a
+/// fraction. `step` is the distance in `pixels` between neighbours in a line.
 void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, int step, double width) {
   if (width <= 1) return;
   double radius = (width - 1) / 2;
@@ -42,7 +42,7 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
-    float sum = 0;  // sum of the pixels that the box covers completely
+    float sum = 0;  // sum of the pixels that count fully for the average; one at each end counts only in part
     for (int x = -whole; x < whole; ++x) sum += line[static_cast<std::size_t>(before + x)];
     for (int x = 0; x < length; ++x) {
       const float* at = &line[static_cast<std::size_t>(before + x)];

@@ -52,7 +52,7 @@ class TextLayout {
     bool lineFeed = false;
     std::uint32_t look = 0;    ///< index of the text's style
     std::uint32_t source = 0;  ///< index of the character in the text
-    float x = 0;               ///< where the letter is placed in the box
+    float x = 0;               ///< horizontal position in the text's box
     float y = 0;               ///< position of the base line
   };
   const std::vector<Letter>& letters() const { return letters_; }

@@ -44,7 +44,7 @@ Canvas::Canvas(const Bitmap& bitmap, const Rectangle& area)
   for (int y = 0; y < height_; ++y) {
     const auto* from = bitmap.pixels().data() + start(bitmap, y);
     for (int x = 0; x < width_; ++x, ++to, from += 4) {
-      // transparent pixels are skipped, because the surface is zero already
+      // skip transparent pixels, because a new surface is transparent already
       if (from[3]) *to = multiplied(from);
     }
   }

@@ -33,7 +33,8 @@ class Pipe {
     changed_.wait(lock, [&] { return closed_ || size_ < most_; });
     return add(std::move(piece), size);
   }
-  /// Adds a piece without waiting. False when the sender should pause.
+  /// Adds a piece without waiting, even if the queue is full. False when the queue is full now, so that the
+  /// sender should pause.
   bool push(Piece piece, std::size_t size) {
     std::lock_guard lock(mutex_);
     return !add(std::move(piece), size) || size_ < most_;

@@ -15,7 +15,7 @@ struct HttpAnswer;
 struct ArchiveEntry {
   std::string name;  ///< path in the archive, with `/`; a folder's name ends with `/`
   Bytes content;     ///< the unpacked file; a listener may move it out
-  int count = 0;     ///< the number of entries so far, including this one
+  int count = 0;     ///< the entry's place in the archive, counted from 1
 
   bool isFolder() const { return name.ends_with('/'); }
 };

@@ -107,9 +107,9 @@ class LinkedList : public std::vector<T> {
   void removeMultipleObjects(Values... values) {
     (removeObject(T(values)), ...);
   }
-  /// Of the elements that match `o`, removes the first half. A single one stays.
+  /// Removes the first half of the elements that match `o`, rounded down: one of three.
   void halveObjects(const T& o) { removeShare(o, 1, 2); }
-  /// Of the elements that match `o`, removes the first two thirds. A single one stays.
+  /// Removes the first two thirds of the elements that match `o`, rounded down: two of four.
   void tralveObjects(const T& o) { removeShare(o, 2, 3); }
   void truncate(int newSize) {
     if (newSize < count()) this->erase(this->begin() + std::max(newSize, 0), this->end());
@@ -210,7 +210,8 @@ class LinkedList : public std::vector<T> {
   int count(Predicate predicate) const {
     return static_cast<int>(std::count_if(this->begin(), this->end(), std::ref(predicate)));
   }
-  /// The sum of the function's results. The fraction is cut off after each addition, so 0.5 and 0.5 give 0.
+  /// The sum of the function's results, which should be whole numbers: the total loses its fraction after
+  /// each addition.
   template <class F>
   std::int64_t sum(F f) const {
     std::int64_t total = 0;

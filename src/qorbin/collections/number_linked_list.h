@@ -18,14 +18,14 @@ class NumberLinkedList : public LinkedList<std::int32_t> {
     for (std::int64_t i = from; i <= to; ++i) push(static_cast<std::int32_t>(i));
     return *this;
   }
-  /// Sorts with the smallest number first. Cards are filled column by column in this order.
+  /// Puts the smallest number first.
   NumberLinkedList& sort() {
     sortDescendent();
     return *this;
   }
-  /// Puts the smallest number first. The names of this function and the next are the wrong way round.
+  /// Despite its name, puts the smallest number first.
   void sortDescendent() { std::sort(begin(), end()); }
-  /// Puts the largest number first.
+  /// Despite its name, puts the largest number first.
   void sortAscendent() { std::sort(begin(), end(), std::greater<>()); }
   double average() const {
     return empty() ? 0 : std::accumulate(begin(), end(), 0.0) / static_cast<double>(size());

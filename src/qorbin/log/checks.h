@@ -26,7 +26,7 @@ class BooleanAsserter {
 /// A trail of marks that shows in which order things happened.
 class Breakpoint {
  public:
-  /// Adds a mark to the trail: the message, or a number when there is none.
+  /// Adds the message to the trail of marks. Without a message it adds a number, which counts up from 1.
   void mark(std::string_view message = {}) {
     trail_ += " " + (message.empty() ? std::to_string(++counter_) : std::string(message));
   }

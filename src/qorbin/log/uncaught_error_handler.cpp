@@ -9,8 +9,8 @@ namespace qorbin {
 
 namespace {
 
-/// The errors that have been reported to the server, by id or by name and message. The error 2122 counts as
-/// reported from the start, so it is only logged.
+/// The errors that have been reported to the server, by id or by name and message. None is reported twice.
+/// The error 2122 must never be reported, so it is in this set from the start.
 struct ReportedErrors : Object {
   static inline One<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};

@@ -10,7 +10,8 @@ class EmoticonsUtils {
  public:
   EmoticonsUtils() = delete;
 
-  /// Replaces emojis by their codes. When the same emoji comes several times, only the first one is replaced.
+  /// Replaces the first occurrence of each emoji by its code. When the same emoji comes again, it stays as it
+  /// is.
   static std::string convertByteToShort(std::string_view text);
 };
 

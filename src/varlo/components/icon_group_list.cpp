@@ -21,7 +21,8 @@ Props IconGroupList::placeOf(int cell) const {
 }
 
 void IconGroupList::draww() {
-  // the mark is drawn at twice its size and then scaled down, so that it is sharp on large screens
+  // draw the disc behind the chosen icon at twice its size and scale it down, so that it is sharp on large
+  // screens
   double size = 2.0 * cellSize_;
   auto disc = make<Bitmap>(2 * cellSize_, 2 * cellSize_, true, 0);
   Drawing(*disc).fill(0xF58220).roundRect({0, 0, size, size}, size / 2, size / 2);

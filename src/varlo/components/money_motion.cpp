@@ -61,8 +61,8 @@ struct Tier {
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// Which of the three animations flies for an amount: 2 for very high amounts, 1 for medium ones, and 0 for
-// all others. Those between medium and very high get 0, too.
+// Chooses one of the three animations for an amount. Only two ranges have an animation of their own: 1 for
+// medium amounts, and 2 for very high ones. All other amounts get 0, also those between the two ranges.
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 

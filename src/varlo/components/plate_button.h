@@ -17,7 +17,9 @@ struct PlateStyle {
   std::uint32_t color = GREEN;
   int width = 280;
   int height = 88;
-  int fontSize = 0;  ///< the label's font size, or 0 for one that fits the button's height; long words shrink
+  /// The label's font size. 0 derives it from the button's height. If the label does not fit, its letters
+  /// shrink.
+  int fontSize = 0;
   const char* fontName = Fonts::RUMPELSTILTSKIN;
   /// the label's colour; white letters get an outline in a dark shade of the plate
   std::uint32_t fontColor = 0xFFFFFF;

@@ -15,7 +15,8 @@ namespace varlo {
 class RoundedQuadCache : public Object {
  public:
   static inline One<RoundedQuadCache> ME;
-  static constexpr std::size_t MAX_CACHE_SIZE = 20;  ///< how many boxes of the same size and colour are kept
+  /// at most so many unused boxes are kept for each size and colour
+  static constexpr std::size_t MAX_CACHE_SIZE = 20;
   static constexpr int WIDTH_INTERVAL = 30, HEIGHT_INTERVAL = 5;
 
   /// Gets a box. `round` is the diameter of the corners.

@@ -165,7 +165,7 @@ class MissionEventProcessor : public Object {
   virtual void process(GameEvent& event, const Value::List& args) {}
 };
 
-/// Passes the game's events on. Events are lost until the start-up has made this object.
+/// Passes the game's events on to the missions. Events are lost until the start-up has made this object.
 class VarloGameEventsController : public GameEventsController {
  public:
   static inline OneOf<VarloGameEventsController, GameEventsController> ME;

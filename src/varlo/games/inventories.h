@@ -22,7 +22,7 @@ class VarloFlagInventory : public FlagInventory {
 };
 using VarloHashInventory = HashInventory;
 
-/// Numbers of integer flags (see `IFlagsController`).
+/// Ids of integer flags (see `IFlagsController`).
 namespace VarloIFlagsInventory {
 
 // how many free items the player has in each room, and the stake of a bonus in the room Bresmo

@@ -50,7 +50,7 @@ class NonPrimaryScreenController : public Object {
   /// Removes a screen from the queue. False when it was not there.
   bool removeFromQueue(const NonPrimaryScreen& screen);
   bool hasPopupQueued(const NonPrimaryScreen& screen) const;
-  /// Whether a blocking notice is open or waits.
+  /// Whether a blocking notice, such as the one about maintenance, is open or waits.
   bool hasBlocking() const;
   /// Removes from the queue all screens that are not persistent.
   void clearNonPersistent();

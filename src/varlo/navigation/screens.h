@@ -9,7 +9,7 @@ namespace varlo {
 
 namespace detail {
 
-/// The languages of the announcers' sounds.
+/// The languages that announcers speak. The digit in each name is the number of languages.
 inline const Locales L6{&Locale::de_DE, &Locale::en_US, &Locale::es_LA,
                         &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};
 inline const Locales L5{&Locale::en_US, &Locale::es_LA, &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};

@@ -22,7 +22,7 @@ class SinglesScreenSession : public ReplyDto {
   const std::string& amazonAppId() const { return androidAppId; }
   /// The game's id in this program's store.
   std::string appId() const;
-  /// The link for installing the game, which also tells where the player comes from.
+  /// The link for installing the game. It also contains the id of the game that the player comes from.
   std::string onelink() const;
 
   void fields(Fields& f) override;

@@ -20,14 +20,14 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   /// The bar. The start-up draws it when the room opens.
   const Ref<SinglesHud>& bar() const { return bar_; }
 
-  // Checks of the player's money.
+  // Checking whether the player can pay.
 
   /// Whether the player can pay this price. At least one coin must remain. Only checks: no page opens for a
   /// player who cannot pay.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// Whether the player can pay the stake. If not, this may offer the time bonus. If the last payout is still
-  /// being counted on the screen, the counting ends a moment later.
+  /// Whether the player can pay the stake. If not, this may offer the time bonus. A moment later it also ends
+  /// the animation that counts the last payout.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
   // Showing it.

@@ -59,7 +59,7 @@ class SinglesPlayerUpdate : public StatsUpdate {
   std::string toString() override;
 };
 
-/// Handles the player's record, and sends balance updates.
+/// Takes over the player's data from the server's answer to the login, and sends balance updates.
 class SinglesPlayerCommand : public Object {
  public:
   static inline One<SinglesPlayerCommand> ME;

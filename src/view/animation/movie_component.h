@@ -34,7 +34,7 @@ class TouchableMovieComponent : public MovieComponent {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  /// dispatched at every touch event without a hovering pointer, so also at a press or a release
+  /// dispatched when the pointer leaves the component, but also at every press, drag and release
   TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();

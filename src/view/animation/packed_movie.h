@@ -94,8 +94,8 @@ class MorveskMovieBytes : public Component {
   Value get(Key key) const override;
 
  private:
-  /// The object that the playback's tween moves. The player itself is not the target, because its owner may
-  /// remove the player's tweens.
+  /// The target of the tween that plays the movie. The component itself is not the target, because its owner
+  /// may remove all tweens of the component, and that would stop the movie.
   struct Playhead : Object {
     explicit Playhead(MorveskMovieBytes& player) : player(player) {}
     void set(Key key, const Value& value) override { player.set(key, value); }

@@ -22,7 +22,7 @@ void Walker::finish() {
   dropListeners();
   if (!running_) return;
   preStop();
-  // call the listeners last: one of them may play the path again, and that run must not be ended here
+  // call the listeners last: one of them may start this animation again, and that new run must go on
   listeners(asObject());
 }
 

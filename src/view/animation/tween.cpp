@@ -124,7 +124,8 @@ Ref<Tween> MorveskTween::fadeIn(Weak<Object> object, double seconds, double dela
 // --- stop and play
 
 void MorveskTween::stop(const Ref<Tween>& tween) {
-  // a chain may lead back to its beginning; without this set the loop would never end
+  // the last tween of a chain may lead back to the first; remember the stopped ones, else the loop would
+  // never end
   std::set<Tween*> stopped;
   for (Tween* at = tween.get(); at && stopped.insert(at).second; at = at->nextTween.get())
     juggler->remove(at);

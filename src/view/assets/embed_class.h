@@ -10,16 +10,16 @@
 
 namespace view {
 
-/// A table of files that ship with the program. Each row has names and endings; every name is combined with
-/// every ending. The ending says what kind of file it is:
+/// A table of files that ship with the program. Each row has names and endings. Every name with every ending
+/// is a member of the table, and stands for one file. The ending says what kind of file it is:
 ///
 ///   const EmbedClass CommonAssetEmbeds{
 ///       "CommonAssetEmbeds", "embeds",
 ///       {{{"SheetA", "SheetC"}, {"XML", "Texture"}}, {{"ZuvFeedBgPattern"}, {"Bitmap"}}}};
 ///
 /// "SheetAXML" and "SheetATexture" are an atlas, "…Pex" and "…Texture" a particle effect, "…Bitmap" a picture
-/// and "…Bytes" anything else. A name without an ending is a sound. A file has the name of its member, unless
-/// the row gives another one.
+/// and "…Bytes" anything else. A name without an ending is a sound. The file of "SheetATexture" is called
+/// "SheetA.png", unless the row gives another name.
 class EmbedClass {
  public:
   struct Family {

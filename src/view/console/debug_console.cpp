@@ -41,7 +41,7 @@ class DebugConsole::Poll : public HttpCommand {
     }
     again_ = juggler->delayCall({this, &Poll::ask}, PAUSE);
   }
-  void notifyProblem() override {}  // nothing to do: the retriever repeats a failed request by itself
+  void notifyProblem() override {}  // nothing to do: `HttpRetriever` repeats a failed request by itself
 
  private:
   static constexpr double PAUSE = 3;
@@ -132,8 +132,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // Switch `setPropsByApplyButton_` off meanwhile. It makes `setProps` write the values to the property set
-  // that all consoles share, and that is where these values come from.
+  // These values come from the property set that all consoles share. With `setPropsByApplyButton_`,
+  // `setProps` would write them to that set again, so switch it off during the call.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -22,7 +22,8 @@ class ActivationController : public Activator {
   /// itself.
   bool offerGpuView2(Callback<> call);
   /// Keeps the call until there is a graphics context. False when there is one: then the caller must do the
-  /// work itself. While `maxQueueLength` calls are waiting already, the call is dropped.
+  /// work itself. If `maxQueueLength` calls are waiting already, this call is dropped, and the result is
+  /// still true.
   bool offerGpuContext2(Callback<> call, int maxQueueLength = -1);
 
  private:

@@ -50,8 +50,8 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  // `target` is a little below the measured speed. So it can be below the present rate even when the device
-  // keeps up with that. Then keep the present rate.
+  // `target` is a little below the measured speed. So when the device keeps up with the present rate, a lower
+  // target is no reason to reduce the rate.
   if (target != rate && !(fits && target < rate)) {
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);

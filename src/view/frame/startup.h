@@ -46,8 +46,8 @@ class Startup : public Object {
   void wakeup();
 
   std::unique_ptr<Layer> gpuView;  ///< the 2D layer; null until the surface has a graphics context
-  Ref<GpuRootSprite> sprite;       ///< the layer's root; null until the layer has made it
-  Callback<> callback;             ///< called when the first screen is shown
+  Ref<GpuRootSprite> sprite;  ///< the root of the 2D layer's display tree; null until the layer has made it
+  Callback<> callback;        ///< called when the first screen is shown
   bool started = false;
   bool gpuContextStarted = false;
 

@@ -34,7 +34,7 @@ class DynamicTextures : public Object {
  public:
   Ref<Texture> createTexture(const std::string& name, const Ref<Bitmap>& bmp, double scale = 1,
                              bool repeat = false);
-  /// Keeps a bitmap until the set is disposed of.
+  /// Keeps a bitmap, and frees it together with the textures.
   void pushBitmapData(Ref<Bitmap> bmp) { bitmapDataContainer_.push(std::move(bmp)); }
   const Ref<Texture>& retrieveTexture(int ix) const { return textures_.at(static_cast<std::size_t>(ix)); }
   void dispose();

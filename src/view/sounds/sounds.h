@@ -47,8 +47,9 @@ class Sounds : public Object {
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. The presets from `registerProps` are kept, with one
-  /// exception: while `playerVolume` is below 1, it replaces the preset volume.
+  /// Adds a sound, or replaces the one with that id. The preset loops and volume from `registerProps` are
+  /// kept. But while `playerVolume` is below 1, the preset volume is lost, and `playerVolume` takes its
+  /// place.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
   /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
   /// be registered later.

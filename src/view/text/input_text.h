@@ -38,7 +38,7 @@ class MorveskInputText : public Component {
   /// Draws the field's current picture into the upper left corner of the bitmap, even while the field is
   /// hidden.
   void drawViewPortToBitmapData(Bitmap& bitmap) const;
-  /// Always false: no event of the text field reaches the components around it.
+  /// Whether events of that type also reach the components around the field. Always false.
   bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }

@@ -151,7 +151,8 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   navigator()->releasePopup();
   pass(1);
 
-  tapSand();  // the board opens for a visit while it still shows because of the tap
+  // the tap shows the board for three seconds; meanwhile, the player comes to the board for a visit
+  tapSand();
   rollFrom(0, 2);
   tap(384, 300);
   EXPECT_TRUE(shownAfter(5));

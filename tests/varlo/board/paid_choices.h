@@ -25,8 +25,8 @@ class PaidChoicesTest : public AppTest {
     pass(0.1);
   }
 
-  /// Rolls the dice, which lead to square 2. Its power-up lasts for 40 rounds. A second roll would lead to
-  /// square 13, whose power-up lasts for 10.
+  /// Rolls the dice, which lead to square 2. Its power-up lasts for 40 rounds. If the test then buys a second
+  /// roll, that one leads to square 13, whose power-up lasts for 10 rounds.
   void reachCard() {
     standOn(15, 0);
     pass(0.1);

@@ -93,7 +93,7 @@ class VisitTest : public RoomTest {
     loadReels(spins);
     raceUntil([] { return raceEnd().visible(); }, framesPerSecond);
   }
-  /// Returns from the end of the race to the cards.
+  /// After a race, waits until the player can accept the power-up, accepts it, and waits for the bingo cards.
   void leaveTheRace() {
     await(Phase::BOARD_CARD);
     accept();

@@ -54,7 +54,7 @@ class Evening : public VisitTest {
     }
     return count;
   }
-  /// The loudest sample that was played since this function was last called.
+  /// The highest peak of the sound that was played since this function was last called.
   static float peakHeard() {
     float peak = 0;
     for (float sample : std::exchange(SilentSpeaker::ME->heard, {})) peak = std::max(peak, std::abs(sample));

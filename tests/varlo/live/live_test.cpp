@@ -384,7 +384,7 @@ TEST_F(Cards, MoneyIsCountedWhenItHasLanded) {
 }
 
 TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
-  skip(12 * 3600);  // the two-for-one offer runs at this time
+  skip(12 * 3600);  // moves the clock to a time at which the store has its two-for-one offer
   reachLive();
   openDeals();
   reach<ZivovoFeatureCard>();

@@ -399,7 +399,9 @@ TEST_F(PanelTest, TheRoomCannotBeLeftWhileTheButtonIsOffAndMusicAndHintReturnAft
   EXPECT_FALSE(navigator()->gameExitLock());
 
   pass(3.5);
-  play();  // begins the next round before the music would have started again
+  // the music returns after a pause without rounds; this round begins within the pause, which must then start
+  // anew
+  play();
   ASSERT_TRUE(finishRound());
   pass(3.5);
   EXPECT_EQ(Sounds::ME->getMusicVolume(), 0);

@@ -27,7 +27,7 @@ class Rounds : public RoomTest {
   static AutoPlayController& autoPlay() { return *AutoPlayController::ME; }
   static Script withExtras() { return Script().oneShort(Pattern::DOUBLE_LINE_12, 30); }
 
-  /// The seconds until a condition is true.
+  /// Runs the program until a condition is true. Returns how many seconds that took.
   template <class Condition>
   double timeUntil(Condition happened) {
     double began = clock().seconds;

@@ -366,7 +366,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
   EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
 
-  // The next purchase gets the bonus from the wheel. On a later day, the player can buy a deal again.
+  // The player has won a bonus at the wheel: the next purchase must bring 25 percent more coins.
   const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);
   const int before = coins();
   buy(pack);
@@ -507,8 +507,9 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    // Purchases are reported like errors, so `expectedErrors` has counted them. But the last mishap has
-    // restarted the app, which then counts from 0 again, and nothing was bought since.
+    // Each purchase is reported in the same way as an error, so `expectedErrors` has counted the purchases.
+    // The last mishap has restarted the app, which now counts its reports from 0 again. Nothing was bought
+    // since, so no report is expected.
     expectedErrors = 0;
   }
 

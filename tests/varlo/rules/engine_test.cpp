@@ -25,7 +25,8 @@ struct Notes {
   std::string text;
 };
 
-/// Records every booking with its action, as "253:-4 256:1$".
+/// Records every booking as the id of its action and the amount, such as "253:-4 256:1$". Amounts of cash end
+/// with "$".
 struct Books : GameServices, Notes {
   void moneyBooked(const StatsMoney& money) override {
     lowest = std::min({lowest, MainStats::ME->cash(), MainStats::ME->coins()});

@@ -15,7 +15,8 @@ void PrintTo(Kind kind, std::ostream* out) {
 
 class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
  protected:
-  /// The product, and the money that the player gets for it at once.
+  /// Chooses the product for this kind of purchase. Returns it, with the money that the player gets for it at
+  /// once.
   std::pair<Ref<Product>, StatsMoney> prepare() {
     Ref<Product> pack;
     switch (GetParam()) {

@@ -61,7 +61,7 @@ class StoreTest : public ShopperTest {
     spin->available = true;
     DealSpinController::ME->execute(spin);
   }
-  /// The numbers of the lit slots on the lucky board.
+  /// The places of the lit slots on the lucky board, counted from 0.
   static std::vector<int> litCards() {
     std::vector<int> lit;
     auto cards = findAll<LuckyItem>();
@@ -370,7 +370,7 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     auto session = DealSpinController::ME->session();
     ASSERT_EQ(session->stopPosition, stop);
 
-    // Finds the prizes by their places on the screen: above, right of, below and left of the hub.
+    // Finds the prizes by their places on the screen: above, right of, below and left of the wheel's middle.
     auto items = findAll<WheelItem>();
     std::ranges::reverse(items);
     Point hub = middleOf(*findPicture("roulette-hub"));
@@ -387,8 +387,8 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     }
     EXPECT_EQ(std::ranges::count_if(items, &WheelItem::isDark), 12);
 
-    // Most wheels are closed before the prize is collected. Every fourth one is closed later, while the money
-    // is flying to the counter. Both must pay exactly once.
+    // The player may close the wheel before the prize is collected, or while the money is flying to the
+    // counter. This test tries both. The prize must always be paid exactly once.
     if (stop % 4 == 0) pass(2.5);
     navigator()->releaseSecondary();
     EXPECT_EQ(balance(), plus(before, session->money()));
@@ -600,7 +600,8 @@ TEST_F(StoreTest, AnOfferByStockIsSoldOut) {
   show(screens().LIMITED_PROMO);
   int stock = PaymentLimitedPromo::ME->availableStock;
   ASSERT_GT(stock, 1);
-  skip((stock - 1) * 22 * 60);  // a made-up rival buys a pack every 22 minutes
+  // the host lets a made-up rival buy a pack every 22 minutes, so only one is left now
+  skip((stock - 1) * 22 * 60);
   pass(11);
   ASSERT_EQ(PaymentLimitedPromo::ME->availableStock, 1);
   EXPECT_TRUE(shows(Dictio::get("REMAINING")));

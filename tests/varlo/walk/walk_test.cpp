@@ -280,18 +280,20 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       bool needsBadLine;
     };
     constexpr Excuse EXCUSES[] = {
-        // the validation of a purchase has failed, or has got no answer
+        // reported when the validation of a purchase fails or gets no answer
         {"clazz:[class GooglePayment]", "GooglePayment[", true},
         {"FAILED::", "MobPaymentCommand:2", true},
-        // the player buys a pack again while the store still waits to hear that the first one has arrived
+        // reported when the player buys a pack again while the store still waits to hear that the first one
+        // has arrived
         {"iabPurchaseFailed", "Item Already Owned", true},
-        // the player buys a gift while the gift before is still being validated, and is told to try later
+        // reported when the player buys a gift while the purchase of another one is still being validated;
+        // the player is told to try later
         {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
-        // the player collects a mission's prize from a card that was drawn before midnight; the prize comes
-        // with the next welcome
+        // reported when the player collects a mission's prize from a card that was drawn before midnight; the
+        // prize comes with the next welcome
         {"DailyMissionController expired", "DailyMission[", false},
-        // the player has paid for the lucky offer, but it ran out or was bought again before the host was
-        // told
+        // reported when the player has paid for the lucky offer, but it ran out or was bought again before
+        // the host was told
         {"LuckySpinController not loaded", "LuckySpin[", false},
     };
     for (const auto& [text, log] : std::exchange(watch_->reports, {})) {

@@ -40,7 +40,8 @@ class NavigatorMenuButton : public TouchableComponent {
 struct NavigatorMenuSetup {
   int w = 192;  ///< width of a tab
   int h = 60;
-  bool firstItemSpecial = false;  ///< whether the first tab has another colour
+  /// whether the line below the first tab has the colour `firstItemColor` instead of white
+  bool firstItemSpecial = false;
   std::uint32_t firstItemColor = 0xFFFFFF;
 };
 

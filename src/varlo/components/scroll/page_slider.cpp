@@ -175,8 +175,8 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  // This replaces the movement above if both conditions are true. That happens with pages that are shorter
-  // than the screen.
+  // For a page that is shorter than the screen, both conditions may be true. Then this movement replaces the
+  // first one, and the page goes to the lower edge.
   if (y <= lowest) scroll(page, lowest, seconds);
   return y >= 0 || y <= lowest;
 }

@@ -122,7 +122,8 @@ class CredentialDispatchReply : public ReplyDto {
   std::string type;
   std::string payload;
   bool dispatched = false;
-  std::string undispatchReason;  ///< why no code was sent: one of the constants above, or ""
+  /// why no code was sent: a constant of this class, such as `BAD_PAYLOAD`, or ""
+  std::string undispatchReason;
 
   void fields(Fields& f) override;
 };

@@ -22,8 +22,8 @@ class ProflController : public Object {
   bool canEditProflPicture() const { return guest_ || daysToEditProflPicture() <= 0; }
   int daysToEditProflPicture() const;
 
-  // Change the player's name and picture. Both throw when that is not allowed. After changing the picture,
-  // the player must wait before the next change.
+  // These two functions change the player's name and picture. They throw when that is not allowed. After a
+  // change of the picture, the player must wait some days before the next one.
   void createProfl(int pix, const std::string& firstName, const std::string& lastName);
   void useProflPicture(int pix);
 

@@ -25,7 +25,7 @@ class AutoPlaySubordinateButton {
 class AutoPlayController final : public Object {
  public:
   static inline One<AutoPlayController> ME;
-  /// seconds before an extra ball is bought, so that the player can see it
+  /// how many seconds autoplay waits before it buys an extra ball
   static constexpr double EXTRA_DELAY = 0.22;
 
   /// The room's parts that autoplay needs.
@@ -47,8 +47,8 @@ class AutoPlayController final : public Object {
   /// Whether autoplay was last started with `extraMode`. This has no meaning while autoplay is off.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
-  /// Whether autoplay presses the buttons now. Also false while autoplay is on, but the player must press the
-  /// enabled button, such as the one that buys an extra ball.
+  /// Whether autoplay has taken the buttons over from the player. While autoplay is on, this can still be
+  /// false: without `extraMode`, for example, the player decides whether to buy an extra ball.
   bool running() const { return running_; }
 
   /// Called when the play button becomes enabled. The arguments tell what the button does now: `play` starts

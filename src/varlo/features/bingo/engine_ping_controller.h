@@ -5,12 +5,12 @@
 namespace varlo {
 
 /// Measures how long the server takes to answer, and tells the player when it is slow several times in a row.
-/// Nothing starts it in this program.
+/// At present it is not in use, because nothing calls `start`.
 class EnginePingController : public Object {
  public:
   static inline One<EnginePingController> ME;
 
-  static constexpr int MAX_THRESHOLD = 3;  ///< number of slow answers in a row
+  static constexpr int MAX_THRESHOLD = 3;  ///< after so many slow answers in a row, the player is told
   static constexpr std::int64_t SLOW = 7000;
 
   void start();

@@ -27,7 +27,7 @@ class JackpotFeed : public ReplyDto {
 /// The latest jackpots of all games.
 class JackpotFeeds : public ReplyDto {
  public:
-  /// The latest list from the server, or null.
+  /// The list of jackpots that the server has sent last, or null.
   static inline Current<JackpotFeeds> ME;
   static void execute(const Ref<JackpotFeeds>& received) { ME = received; }
 

@@ -45,9 +45,10 @@ class ZuvChat : public ZuvReply {
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Unread chats come first, then those with a reward or gift, then the newest. This order is not
-  /// consistent: when two chats with a reward are compared, the first always wins. `std::sort` could crash
-  /// with it, so sort chats only with `LinkedList::sort`.
+  /// Compares two chats for the order of the list. Negative when this chat comes before `other`. Unread chats
+  /// come first, then those with a reward or gift, then the newest. Of two read chats that both have a
+  /// reward, each claims to come first. `std::sort` could crash with such an order, so sort chats only with
+  /// `LinkedList::sort`.
   int sort(const ZuvChat& other) const;
 
   void fields(Fields& f) override;

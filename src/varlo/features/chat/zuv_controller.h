@@ -63,8 +63,8 @@ class ZuvController : public Object {
 
   // --- writing (zuv_posts.cpp)
 
-  /// Prepares a typed text for sending. Removes all blanks at both ends. Within the text, removes only the
-  /// first line break, the first tab and the first carriage return.
+  /// Prepares a typed text for sending. Removes all blanks at both ends. Within the text, removes the first
+  /// line break, the first tab and the first carriage return, and keeps any others.
   static std::string adjust(std::string text);
   /// Whether a text can be sent: not empty, not too long, and without "{", which marks events.
   static bool validate(std::string_view text, int maxLength);
@@ -94,8 +94,8 @@ class ZuvController : public Object {
 
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
-  /// Set whether the player gets notifications, and whether others may invite the player. Both throw before
-  /// the first load, and when the setting already has this value.
+  /// These two functions set whether the player gets notifications, and whether others may invite the player.
+  /// They throw before the first load, and when the setting already has this value.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 

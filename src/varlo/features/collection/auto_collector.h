@@ -77,8 +77,8 @@ class AutoCollector : public Object {
 
   bool collecting() const { return state_ != State::IDLE; }
   bool breathing() const { return state_ == State::BREATHING; }
-  /// Counts the pauses before collections, so that a press made before a pause is not taken for the next
-  /// round.
+  /// How many collections have begun with a pause. If this number grows while a button is held down, the
+  /// press was meant for the former round and is ignored.
   int breathCount() const { return breathCount_; }
 
  protected:

@@ -42,7 +42,8 @@ class GameReports : public ReplyDto {
 /// A HUD that shows what is happening in the casino.
 class LiveServices {
  public:
-  /// The server's first answer about games and offers is complete, so they can be shown.
+  /// Called once, when the server's first answer about games and offers is complete. From then on they can be
+  /// shown.
   virtual void notifyLiveReady() = 0;
   /// Shows an offer on the store button. `displayingItem` is the name of the offer's feature item. Without a
   /// name the button shows its plain label.

@@ -42,7 +42,8 @@ class MissionKeeper : public Object {
   virtual bool outdated() const = 0;
   /// The player has switched accounts. Forgets everything and requests the new account's missions.
   virtual void startOver() = 0;
-  /// The server has answered that it has nothing of the class `className`, for example no "Promo".
+  /// Called when the server has answered that it has nothing of the class `className`, for example no
+  /// "Promo".
   virtual void onNone(std::string_view className) {}
   /// Tells `processor` for which of the mission's tasks it must count the player's actions.
   virtual void addKickers(MissionKickProcessor& processor) = 0;
@@ -59,7 +60,7 @@ class MissionKeeper : public Object {
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
   Clock asked_;       ///< time since an outdated mission was last requested again
-  double pause_ = 0;  ///< seconds to wait before the next such request
+  double pause_ = 0;  ///< seconds that must pass before an outdated mission is requested once more
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server
@@ -96,11 +97,11 @@ class ScheduledMissionKeeper : public MissionKeeper {
   }
 
  protected:
-  /// The three scheduled missions take turns. A cycle has this many ticks. Each mission uses one of them, and
-  /// one is left over.
+  /// Promo, marathon and jamboree take turns in asking for news. A cycle has this many ticks of the ping
+  /// timer: one for each of the three, and one in which none of them asks.
   static constexpr int CYCLE = 4;
-  /// After so many cycles the mission is requested again. The first number is for when the server has sent
-  /// one, the second for when it has not.
+  /// The mission is requested again each time so many cycles have passed. The first number applies when the
+  /// server has sent a mission, the second when it has not.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

@@ -6,8 +6,9 @@
 
 namespace varlo {
 
-/// Informs the screens about the missions: `hud()->getMissionServices()`. The functions here do nothing. For
-/// daily missions and the promo's progress, listen to the controllers' events.
+/// Informs the screens about the missions: `hud()->getMissionServices()`. The functions of this base class do
+/// nothing. Subclasses override those that they need. `notifyDailyMission`, `notifyDailyMissionCollect` and
+/// `notifyPromo` are never called: listen to the events of the mission controllers instead.
 class MissionServices : public Object {
  public:
   virtual void notifyDailyMission(const Ref<DailyMission>& mission, bool kicked) {}
@@ -28,7 +29,7 @@ class MissionServices : public Object {
   virtual void notifyJamboreeJoin(const Ref<JamboreeJoin>& join) {}
 
   virtual void notifyPromo(const Ref<Promo>& promo, bool kicked, const Ref<PromoTask>& kickedTask) {}
-  /// The promo's prize has been booked.
+  /// Called when the promo's prize has been booked.
   virtual void notifyPromoCollect(const Ref<Promo>& promo) {}
   virtual void notifyPromoFeed(const Ref<PromoFeed>& feed) {}
 };

@@ -124,8 +124,9 @@ class ScheduledMission : public Mission {
   int secondsToClose() const { return left(closingMinutes * 60.0, 1); }
   int minutesToClose() const { return left(closingMinutes * 60.0, 60); }
   bool running() const override { return started && !expired(); }
-  /// False for a mission that was over already when it arrived. The server may have no newer one for a long
-  /// time, and would be asked again and again.
+  /// Whether the mission has begun or ended since it arrived, so that it must be requested again. False for a
+  /// mission that was over already when it arrived: the server may have no newer one for a long time, and
+  /// would be asked again and again.
   bool outdated() const override {
     return closingSeconds > 0 && passed(started ? closingSeconds : openingSeconds());
   }
@@ -170,7 +171,7 @@ class TeamMission : public ScheduledMission {
   /// when there are no prizes.
   Ref<StatsMoney> getPrize(int pos) const;
   StatsMoney pot() const;
-  /// The team with that number, or null.
+  /// The team whose number in this mission is `team`, or null.
   Ref<Team> resolveTeam(int team) const;
 
   std::vector<const MissionTask*> allTasks() const override;

@@ -145,7 +145,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // `scores_` keeps the former ranking, because `marathon` contains none
+  mission_ = marathon;  // keep the ranking in `scores_`: the server sends new rankings in other messages
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

@@ -71,7 +71,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
-  /// Whether the server has answered this message, which was sent back to collect the bonus.
+  /// The program collects the bonus by sending this message back to the server. This tells whether the server
+  /// has answered that.
   bool settled() const { return settled_; }
   void answered() override { settled_ = true; }
   void fields(Fields& f) override;
@@ -115,7 +116,8 @@ class DailyBonusController : public Object {
   /// Collects the current bonus. False when the request could not be sent now. If the owner of `collectStats`
   /// no longer exists when the confirmation arrives, the money is shown on the counters at once.
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
-  /// The server has confirmed the oldest collection that was still unconfirmed.
+  /// Called when the server has confirmed a collection. That is always the oldest one that was still
+  /// unconfirmed.
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
   /// Called when the server has sent a new state of the bonus. Removes the collections that the server has
   /// answered but not confirmed, because it has refused them.

@@ -104,8 +104,9 @@ void DealSpinController::collect() {
       report->list.push_back(sector.amount);
     }
   }
-  // Send the money now, right before the report of the other prizes. Each of the two messages uses up the
-  // spin, so neither may get lost alone.
+  // The server gets the money in one message and the other prizes in another. Each of them uses up the spin.
+  // If only one arrived, the player would lose a part of the prizes. So send both now, one right after the
+  // other.
   MainStats::ME->dispatchUpdate(true);
   DataSourceDispatcher::ME->sendLogin(report);
   updateStoreLabels();

@@ -16,7 +16,8 @@ class Zivovo : public ReplyDto {
 
   bool full() const { return coins >= coinTopping; }
   double loadFraction() const { return full() ? 1 : static_cast<double>(coins) / coinTopping; }
-  /// Adds experience. Negative experience must be made up before the next coin.
+  /// Adds experience, and coins for it. `gained` may be negative: the player must then earn that much again
+  /// before the next coin.
   void addXp(double gained);
   void reset() { coins = 0, xp = 0; }
 

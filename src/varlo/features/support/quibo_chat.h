@@ -31,7 +31,8 @@ class QuiboAbstractMessage : public QuiboReply {
   /// Whether the item was written by this side of the chat: by the player or, on a moderator's device, by a
   /// moderator.
   bool mine() const;
-  /// Whether the item is older than half an hour, or an hour for a moderator.
+  /// Whether the item is too old to keep its chat in the list. That is so after half an hour, and on a
+  /// moderator's device after an hour.
   bool expired() const;
   /// When the item was written, by this device's clock. The current time for an item without a time.
   Date localTime() const;

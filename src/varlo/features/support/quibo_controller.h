@@ -25,7 +25,7 @@ class QuiboClientServices : public Object {
   /// Called for a new message, but not for those that were written on this device.
   virtual void notifyQuiboMessage(const Ref<QuiboChat>& chat, const Ref<QuiboMessage>& message) {}
   virtual void notifyAvailabilityStatusChange(bool available) {}
-  /// A ticket could not be opened or closed, because the request did not arrive.
+  /// Called when a ticket could not be opened or closed, because the request did not arrive.
   virtual void notifyQuiboUnreachable() {}
 };
 

@@ -14,7 +14,8 @@ class TournamentTypeHandler {
  public:
   TournamentTypeHandler() = delete;
 
-  /// The word "points" for a tournament that counts won money. Empty for one that counts patterns.
+  /// The translated word "points" if players earn points with the money that they win. "" if they earn them
+  /// with patterns: the screen then shows a text of its own.
   static std::string getTournamentTypeName(const TourneyType& type);
   /// Explains how points are earned. Patterns are on separate lines, sorted by points.
   static std::string getTournamentPoints(const TourneyType& type, std::string_view gameId);

@@ -85,7 +85,8 @@ class TourneyController : public Object {
   Ref<TourneyQueue> getQueue();
   /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }
-  /// Whether a tournament is followed. While it is, popups do not open by themselves.
+  /// Whether the server has sent the status of a tournament in the current game. While there is one, popups
+  /// do not open by themselves.
   bool isTourneyActive() const { return status_ != nullptr; }
   static TourneyServices* services();
 

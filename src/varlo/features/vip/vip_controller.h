@@ -13,8 +13,8 @@ namespace varlo {
 class VipServices {
  public:
   virtual void notifyVipStatus(const Ref<VipStatus2>& vip) = 0;
-  /// `money` is booked but locked: the counters do not show it until it is unlocked. It is empty for a
-  /// package of free rounds.
+  /// Called when the player has bought a package. `money` is what was in it. It is booked but locked: the
+  /// counters do not show it until it is unlocked. It is empty for a package of free rounds.
   virtual void notifyVipPackagePurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& purchase) = 0;
   virtual void notifyVipUpgrade(const Ref<VipUpgrade>& upgrade) = 0;
 

@@ -32,7 +32,7 @@ class SinglesFooterComp : public TouchableComponent {
  public:
   /// A burst of chips.
   void dispatchAnima() { chips_->start(1); }
-  /// Chooses the offer at random.
+  /// Replaces the small offer by one that is chosen at random.
   virtual void checkState();
   void dispose() override;
 

@@ -11,7 +11,7 @@ namespace varlo {
 
 class FeatureCard;
 
-/// Makes the card for a feature. About half of the features have none.
+/// Knows which features have a live card, and makes these cards.
 class FeatureCardsController : public Object {
  public:
   static inline One<FeatureCardsController> ME;

@@ -94,7 +94,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void btnSendClickEmail();
   void btnSendClickPhone();
   void btnConfirmCode();
-  /// The player wants to use another account.
+  /// Called when the player wants to use another account. Empties the login's inputs.
   void onSwitchAccount();
 
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }

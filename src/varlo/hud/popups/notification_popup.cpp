@@ -142,8 +142,8 @@ void NotificationController::confirm() {
   if (screen() != &common.FORCED_UPDATE_NOTIFICATION) close();
 }
 
-/// Called when the player has pressed the letter's button. Closes the popup before following the link,
-/// because the link may open another popup.
+/// Called when the player has pressed the button of an inbox message. The message may have a link, which can
+/// open another popup. So this popup is closed first.
 void NotificationController::confirmMessage() {
   auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);

@@ -13,8 +13,8 @@ class BoxPopup : public TouchableComponent {
  protected:
   /// Adds the box behind everything: "box-reverse", or the tall "popupgenerico05".
   void addBox(const char* picture);
-  /// These functions add a text to the box, with the upper edge at `top`. The letters shrink until the text
-  /// fits.
+  /// These functions add a text to the box. The text's upper edge is at `top`. The letters shrink until the
+  /// text fits.
   Ref<MorveskTextField> addTitle(const std::string& text, int top = 56);
   Ref<MorveskTextField> addMessage(const std::string& text, int top, int height);
 

@@ -13,8 +13,8 @@ class VipInfoCard : public TouchableComponent {
  public:
   explicit VipInfoCard(int level) : level_(level) {}
 
-  /// Draws the card as it usually looks for the player's VIP status. If level 1 has ended, ends soon or was
-  /// renewed, call `setAsExpired`, `setAsExpiring` or `setAsRenewed` afterwards.
+  /// Draws the card as it usually looks for the player's VIP status. Only level 1 can expire. If it has
+  /// expired, expires soon or was renewed, call `setAsExpired`, `setAsExpiring` or `setAsRenewed` afterwards.
   void update();
   void setAsExpired();
   void setAsExpiring();

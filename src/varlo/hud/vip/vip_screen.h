@@ -63,8 +63,8 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// If the player leaves during the celebration of a new level, asks the server for the level now. Otherwise
-  /// this happens at the end of the celebration.
+  /// The server raises the player's level when the program asks for it, which usually happens at the end of
+  /// the celebration. If the player leaves before that, this function asks for it.
   void dispose() override;
 };
 

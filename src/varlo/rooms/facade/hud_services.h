@@ -33,7 +33,7 @@ class RoomsHudServices final : public BarServices,
  public:
   HudStartup& startup() { return startup_; }
 
-  // Checks of the player's money.
+  // Checking whether the player can pay.
 
   /// Whether the player can pay the stake. If not, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
@@ -56,7 +56,7 @@ class RoomsHudServices final : public BarServices,
   void updateStoreLabels() override;
   void updateStoreLabel(std::string_view displayingItem = {}) override;
 
-  // Money and messages from the server.
+  // Money, letters and daily bonuses that the server has sent.
   bool notifyReverseStats(const ReverseStatsList& list) override;
   void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) override;
   void notifyInboxMessages() override;

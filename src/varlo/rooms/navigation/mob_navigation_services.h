@@ -46,8 +46,9 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  /// True when the app was hidden while the bingo room was loading or the store was open. Then the app's
-  /// return does not enter the room again. If the store was open, closing it does.
+  /// True when the app was hidden while the bingo room was loading or the store was open. Then the room is
+  /// not entered at once when the app returns. If the store was open, the room is entered when the store
+  /// closes. If the room was loading, the loading continues.
   bool reloadPostpone_ = false;
 };
 

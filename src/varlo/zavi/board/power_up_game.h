@@ -30,9 +30,9 @@ class PowerUpGame : public TouchableComponent {
 
   /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.
   void movePositions(int moves);
-  /// Puts the pawn on the square that `BonusSession` has stored. Its next move begins there. After a race the
-  /// stored square is already the one behind the kart's square. With `isCart` the pawn is put on the kart's
-  /// square, so that the player sees it leave.
+  /// Puts the pawn on the square that `BonusSession` has stored. Its next move begins there. After a race,
+  /// the stored square is already the next one after the kart's square. With `isCart` the pawn is put on the
+  /// kart's square, so that the player sees it leave.
   void updateBonus(bool isCart = false);
   /// Throws the reached power-up into the power-up bar. Two seconds later `boardFinishedCallback` is called.
   void movePowerupToSlot();

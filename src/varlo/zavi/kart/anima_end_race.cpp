@@ -13,7 +13,8 @@ namespace {
 
 constexpr int BAND = 190, ROW = 124;
 
-/// Draws the band in night blue with golden edges, like the panels of the room.
+/// Paints the background of the title or of the prizes: a band in night blue with golden edges, like the
+/// panels of the room.
 void paintBand(Component& band, int height) {
   band.removeChildren(0, -1, true);
   for (auto [inset, color] : {std::pair{0, 0xE6A031}, {3, 0xFFE9A8}, {7, 0x203672}})

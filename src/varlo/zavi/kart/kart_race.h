@@ -76,8 +76,8 @@ class KartRace : public Component {
 
   Callback<> endCallback_;
   const KartColor* color_ = nullptr;  ///< the car that the player has chosen; null before that
-  /// when the player last chose a car; a second choice within five seconds counts as a call by mistake, and
-  /// the cars are offered again
+  /// When the player last chose a car. A choice less than five seconds later must be an error: it is
+  /// reported, and the cars are offered again.
   std::optional<std::int64_t> lastChoice_;
   RacePrize prize_;
   bool won_ = false;

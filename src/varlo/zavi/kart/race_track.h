@@ -15,8 +15,8 @@ class RaceTrack : public Component, public Animatable {
   void startRace();
   void boost();
   void stopBoost();
-  /// Slows the road down: three times as fast when the race ends during a boost. After a won race the road
-  /// moves on until `instantStop`. After a lost one it stops by itself.
+  /// Slows the road down. During a boost the road is faster, so it then loses speed three times as quickly.
+  /// After a won race the road moves on slowly until `instantStop`. After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
   /// Moves the beach to one of these places: the start, between the palms, or empty sand.
@@ -25,7 +25,7 @@ class RaceTrack : public Component, public Animatable {
   void deactivate();
   void dispose() override;
 
-  // The race's screen sets these two functions.
+  // `KartRace` sets these two functions. `halted` is called when the road has stopped after a lost race.
 
   /// called with the distance of each movement of the road, so that the flags on it move along
   Callback<double> animaFlagCallback;

@@ -39,7 +39,8 @@ class JackpotController : public Object {
 class ZaviController : public VarloController {
  public:
   static inline One<ZaviController> ME;
-  /// After so many milliseconds the room opens without the server's welcome.
+  /// The longest time that the room waits for the server's welcome, in milliseconds. After that it opens
+  /// without the welcome.
   static constexpr int LONGEST_WAIT = 15'000;
   ZaviController();
 

@@ -267,8 +267,8 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  // After a reload of the room, the rule "play the loop instead of the introduction" is still set from the
-  // last time. Remove it, so that the introduction is heard.
+  // If the introduction is interrupted, the music resumes with the loop. This rule outlives a reload of the
+  // room, so it is set anew here.
   sounds.removeMusicExceptions(SoundID::INTRO);
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);

@@ -19,7 +19,8 @@ Round::Round(const Terms& terms, Chance& chance)
   draws_.reserve(ZaviStatics::TOTAL_PATH_BALLS);
 
   compute(chance);
-  // a round is drawn again because of its prize only once, whatever the second draw pays
+  // Some rounds are drawn again because of what they pay (see `Tuning`). This happens only once, whatever the
+  // second draw pays.
   if (steersAway(chance)) compute(chance);
   if (!awaitsPick()) endDefault();
   if (bonus() == FreeExtrasBonus) {
@@ -66,8 +67,8 @@ void Round::drawNext() {
   }
   draws_.push_back({ix, ball, index, hit});
 
-  // A card on which a hammer has marked a column is checked for patterns at its own next ball. Check it now
-  // if this may be the last ball of the round.
+  // When a hammer has marked a column on a card, that card is usually checked for patterns when the next ball
+  // hits it. If this may be the last ball of the round, check it now.
   if (ballsDrawn() < defaultBalls()) return;
   for (CardMatches& card : played_) {
     if (card.settle(paytable_)) draws_.back().settled.push_back(card);
@@ -137,8 +138,9 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // The next ball is worth the average over all numbers that are not drawn yet. Numbers that `PunchBonus` has
-  // taken out of the draw count as well, which makes the price a little lower.
+  // The next ball is worth what it wins on average. The average is taken over all numbers that are not drawn
+  // yet. It includes the numbers that `PunchBonus` has taken out of the draw, which makes the price a little
+  // lower.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {
@@ -176,7 +178,8 @@ void Round::putOffWinningBall(Chance& chance) {
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  // The next ball would win. Swap it with a random later one. The last ball in the list is never chosen.
+  // The next ball would win. Swap it with a random later one, but not with the last in the list. Including
+  // that one would change the odds.
   int later = static_cast<int>(balls_.size()) - next - 2;
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }

@@ -21,8 +21,8 @@ inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 struct Tuning {
   /// above 0, some rounds without a prize are drawn again; below 0, some rounds with a prize
   double zaviFloat = 0;
-  /// added to `zaviFloat`, and has the same effect; below 0, some extra balls that would win also move to a
-  /// later place
+  /// Added to `zaviFloat`, so it has the same effect. Below 0 it has a second effect: some extra balls that
+  /// would win move to a later place.
   double elasticity = 0;
   double zaviExtraMultiple = 1;
   /// multiplies the price of super extra balls; has its full effect at the highest stake

@@ -40,7 +40,8 @@ struct Zavi::Layout {
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
-  // On short phones the open dice board is higher. Otherwise the footer would cover the button for the dice.
+  // On short phones the open dice board is raised further. Otherwise the footer would cover the button for
+  // the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
@@ -172,8 +173,8 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      // the bottom panel is visible again from here on, but its buttons stay transparent until the dice board
-      // closes
+      // The bottom panel becomes visible here, to show the power-up bar. Its buttons must stay transparent
+      // until the dice board closes.
       {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });

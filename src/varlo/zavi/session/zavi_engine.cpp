@@ -109,8 +109,8 @@ bool ZaviEngine::mayStartRound() {
   int stake = unitaryStake();
   if (!checkFreeSpin()) return false;
   if (!newRound->freeSpin) return hud()->checkMoneyAndMoonwalk(*newRound, {this, &ZaviEngine::showStake});
-  // `checkFreeSpin` has credited the price. Do not check the balance, because a player without coins may play
-  // a free spin, too.
+  // This is a free spin. `checkFreeSpin` has already given the player the coins for it, so the balance need
+  // not be checked. A free spin has the lowest stake, so the shown stake may have to change.
   if (unitaryStake() != stake) view().stakeWalked(unitaryStake());
   return true;
 }

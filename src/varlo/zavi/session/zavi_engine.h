@@ -54,7 +54,7 @@ class PatternLinkage : public Object {
  public:
   /// Called when a new round has been computed. Forgets the previous one.
   virtual void reset() = 0;
-  /// Called when this draw has filled a card, but has not been shown yet.
+  /// Called when a draw has filled a card. The player has not seen this draw yet.
   virtual void activate(Round& round, int drawIndex) = 0;
   /// Called when this draw is shown. If it wins the jackpot, the money is booked now.
   virtual void unlock(Round& round, int drawIndex) = 0;

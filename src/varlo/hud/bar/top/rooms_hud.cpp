@@ -230,8 +230,8 @@ void RoomsHud::openZuvGiftList() {
 void RoomsHud::openZuvInviteFriend() {
   openZuvList();
   if (!Zuv::ME) return;
-  // With the social network, the player chooses the friends to invite. Otherwise the page offers a link to
-  // share.
+  // Players who are connected with the social network choose the friends to invite. All others get a link
+  // that they can share.
   if (VarloContext::ME->facebook()) {
     Zuv::ME->showFacebookInviteScreen();
   } else {

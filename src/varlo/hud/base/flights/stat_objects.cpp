@@ -28,7 +28,8 @@ Ref<StatObject> StatObjectsController::take(MoneyInventory inv) {
   for (auto& kept = pool(inv); !kept.empty();) {
     auto sprite = std::move(kept.back());
     kept.pop_back();
-    if (!sprite->isDisposed()) return sprite;  // skips pieces that were disposed of with their room
+    // a kept banknote or chip cannot be used again if it was disposed of with its room
+    if (!sprite->isDisposed()) return sprite;
   }
   auto sprite = make<StatObject>(inv);
   sprite->draw();

@@ -32,8 +32,8 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
   run->complete_ = std::move(complete);
   run->repeat_ = std::move(repeat);
   run->sprites_ = std::move(sprites);
-  // The counters do not show locked money. Each flying piece unlocks its share. Without any piece the money
-  // would stay locked, so add an empty one.
+  // Each flying piece unlocks its share of the money, and the counters show only unlocked money. If the
+  // caller has passed no pieces, add a null in place of one. Otherwise the money would stay locked.
   if (run->sprites_.empty()) {
     Utils::logError(MorveskError("UpdateEvent.repeatFunction"), false);
     run->sprites_.emplace_back();

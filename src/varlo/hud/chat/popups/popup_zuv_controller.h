@@ -14,17 +14,20 @@ class PopupZuvController : public Component {
   /// The kinds of popups. The comments tell which values `showPopup` needs in `carry` for each.
   enum Kind {
     NONE = -1,
-    POPUP_BUY_GIFT = 0,        ///< a contact
-    POPUP_SEND_INVITE = 2,     ///< whom to invite: a player, or a user who is only known in the chat
-    POPUP_BLOCK = 3,           ///< the chat to block; with a `zUser`, the group to remove this user from
+    POPUP_BUY_GIFT = 0,     ///< a contact
+    POPUP_SEND_INVITE = 2,  ///< `carry`: whom to invite, a player or a user who is only known in the chat
+    /// `carry`: the chat to block. With a `zUser`: the group that this user is removed from
+    POPUP_BLOCK = 3,
     POPUP_MUTE = 4,            ///< a chat
     POPUP_EXIT_GROUP = 5,      ///< a group
     POPUP_CLEAR_MESSAGES = 6,  ///< a chat
     POPUP_RESCUE_FRIEND = 7,   ///< a contact
     POPUP_SIMPLE_TEXT = 8,     ///< a text
-    POPUP_SEND_SPECIAL_MESSAGE = 9,  ///< the special message's action, emoticon and frame
-    POPUP_REJOIN_GROUP = 10,         ///< a group
-    POPUP_GENERIC_INVITE = 11,       ///< the contact who was asked to return, and the message that was sent
+    /// `carry`: the special message's number, its emoticon (not used), and the name of its frame
+    POPUP_SEND_SPECIAL_MESSAGE = 9,
+    POPUP_REJOIN_GROUP = 10,  ///< a group
+    /// `carry`: the contact who was asked to return, and the message to this contact
+    POPUP_GENERIC_INVITE = 11,
     POPUP_INVITE_ALERT = 12,
   };
 

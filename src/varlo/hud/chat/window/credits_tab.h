@@ -8,13 +8,13 @@
 
 namespace varlo {
 
-/// A panel below the top bar that counts rewards to the balance, one after the other. Their money has been
-/// booked before, but it is locked: the counters do not show it. The panel unlocks it, even if the panel is
-/// closed early.
+/// A panel below the top bar that celebrates rewards, one after the other: it shows the player's balance
+/// growing by the reward. The money has been booked before, but it is locked: the counters of the game do not
+/// show it. The panel unlocks it, even if the panel is closed early.
 class CreditsTab : public Component {
  public:
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Stops counting the rewards one by one, and unlocks their money at once. Called when the chat's window
+  /// Ends the animation of all rewards, and unlocks their money at once. Called when the chat's window
   /// closes.
   void settle();
   /// Dispatched when the last reward has been shown. The value is true when that reward was for an
@@ -39,10 +39,10 @@ class CreditsTab : public Component {
   void count(int step, int left);
   void close();
   static void unlock(Reward& reward);
-  /// Shows the player's balance plus the part of the reward that has been counted.
+  /// Shows the player's balance plus `more`, the part of the reward that the animation has added so far.
   void showBalance(int more);
 
-  std::deque<Reward> rewards_;  ///< rewards that are not counted yet; the first one is being counted
+  std::deque<Reward> rewards_;  ///< the reward that the panel shows now, and those that wait for their turn
   Ref<MorveskImage> coin_, cash_;
   Ref<MorveskTextField> field_;
 };

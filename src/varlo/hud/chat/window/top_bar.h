@@ -54,8 +54,8 @@ class TopBar : public TouchableComponent {
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Called when the chat's window closes. Stops counting the rewards one by one, and unlocks their money at
-  /// once, so that the counters show it.
+  /// Called when the chat's window closes. Ends the animation of collected rewards, and unlocks their money
+  /// at once, so that the counters of the game show it.
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();

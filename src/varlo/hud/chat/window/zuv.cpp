@@ -250,7 +250,7 @@ void Zuv::zuvCheckFacebook(Callback<> callback) {
 
 void Zuv::loadFriends() {
   auto* social = MorveskContext::ME->platformServices();
-  // without the social network, `connect` tells the player that it is not available
+  // where the social network is not available, `connect` tells the player so
   if (!social->fbControllerIsAvailable()) return social->connect();
   auto* controller = ZuvController::ME.get();
   social->checkPermission(controller->myself()->id(), "user_friends",

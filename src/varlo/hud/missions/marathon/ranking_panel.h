@@ -13,8 +13,8 @@ class MarathonsFullComp : public MarathonPage {
  public:
   static constexpr int PODIUM = 3;
   static constexpr int MAX_TEAMS_LIST = 8;
-  /// Which team of the ranking is the first below the podium. There is no room for all teams, so this is
-  /// chosen to show the player's own.
+  /// The ranking shows the three best teams, and below them some of the others, because there is no room for
+  /// all. Returns the index of the first of these others. It is chosen so that the player's team is visible.
   static int firstLowerRow(int teams, int myPosition);
 
   MarathonsFullComp() : MarathonPage("marathon") {}

@@ -93,7 +93,8 @@ void LastWinnersPopup::addPrize(const Ref<StatsMoney>& money, double x, double y
                  {{H_ALIGN, "left"}, {X, x + 86}, {Y, y - 35}});
 }
 
-/// Adds the winners' names in three columns, in alphabetical order. The last column may be longer.
+/// Adds the winners' names in three columns, in alphabetical order. The first two columns have the same
+/// length, and the last one gets the remaining names.
 void LastWinnersPopup::addNames(const std::vector<Ref<UserInfo>>& winners) {
   constexpr int COLUMN = 220, LINE = 42;
   std::vector<std::string> names;

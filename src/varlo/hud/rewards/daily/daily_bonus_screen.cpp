@@ -66,7 +66,8 @@ void DailyBonusScreen::drawDays() {
 
   for (int day = 1; day <= days; ++day) {
     const int x = 66 + 106 * (day - 1), y = 640 - 28 * (day - 1);
-    const int vip = day - 4;  // VIP level needed for this day: 2 for the sixth, 3 for the seventh
+    // VIP level needed for this day: 2 for the sixth, 3 for the seventh. The other days need none.
+    const int vip = day - 4;
     auto state = day < bonus.day ? Day::STATE_COLLECTED : Day::STATE_TO_COLLECT;
     const bool locked = vip >= 2 && VipStatus2::now().stars < vip && day > bonus.day;
     if (locked) state = vip == 2 ? Day::STATE_LOCKED_VIP_2 : Day::STATE_LOCKED_VIP_3;
@@ -139,7 +140,8 @@ void DailyBonusScreen::startDailyTime() {
   const auto& bonus = *DailyBonus3::ME;
   const int percent = hasParcialFlag_ ? bonus.percentCollected : 100;
   const int afterNextPart = percent == 0 ? 18 * HOUR : percent == 25 ? 12 * HOUR : 0;
-  // Wait at least a second. Otherwise a server whose clock is behind would be asked without a pause.
+  // When the time is over, the server is asked for news. If its clock is behind, it may answer that no time
+  // is left. So wait at least a second, or it would be asked again and again without a pause.
   countdown_->startSeconds(std::max(1, bonus.secondsToGo() - afterNextPart),
                            {this, [] { DailyBonusManager::ME->request(); }});
 }

@@ -63,8 +63,8 @@ class DailyBonusInfoBar : public Component {
   void setState(State state, int value, int days = 0);
 };
 
-/// A text that opens the VIP screen. It can only be pressed a moment after it appears. Otherwise the tap that
-/// opened the daily bonus could press it, too.
+/// A text that opens the VIP screen. For a moment after it has appeared, it ignores presses. Otherwise the
+/// tap that opened the daily bonus could press it, too.
 class Phrase : public TouchableComponent {
  public:
   enum State { STATE_NO_VIP, STATE_VIP, STATE_VIP_EXPIRING, STATE_VIP_EXPIRED };

@@ -26,9 +26,9 @@ class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
 
-  /// Testers and developers get all languages. Others get those in which the server has texts. If the server
-  /// does not list them, players of the Portuguese group get Portuguese, and everybody else gets the other
-  /// languages.
+  /// Testers and developers get all languages. Other players get those that the server lists. Without such a
+  /// list, players of the Portuguese group get only Portuguese, and all others get every language except
+  /// Portuguese.
   static Locales offered();
 
   /// Builds the list again, because the panel may have been made before the server has told which languages

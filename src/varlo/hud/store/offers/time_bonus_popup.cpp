@@ -106,7 +106,8 @@ void TimeBonusPopup::state(State value) {
 }
 
 void TimeBonusPopup::offerBonus() {
-  constexpr int NEAR = 13'600;  // seconds; a daily bonus that is due sooner is offered with a countdown
+  // a daily bonus that is due in fewer seconds than this is offered with a countdown
+  constexpr int NEAR = 13'600;
   const auto& daily = DailyBonus3::ME;
   bool enabled = daily && daily->enabled, due = enabled && daily->readyToCollect();
   bool lucky = !due && !PlayerInfo::ME->blocked && LuckySpinController::ME->canSpin();

@@ -11,7 +11,7 @@ namespace varlo {
 
 class CommonParticle;
 
-/// A card of the ring: money to win, or a pack.
+/// One of the cards that form a ring on the page of the lucky spin. It shows money to win, or a pack.
 class LuckyItem : public Component {
  public:
   static constexpr int CARD_WIDTH = 180, CARD_HEIGHT = 190;
@@ -43,7 +43,7 @@ class LuckyItemToBuy : public Component {
   static constexpr int SIZE = 560;
 
   void setItemToBuy(const Ref<Product>& product);
-  /// Turns the eyes of the sun towards a card of the ring.
+  /// Turns the eyes of the sun towards the card with the number `slot`.
   void movieEyeToFrame(int slot);
   void playCoins(Callback<> done) { flip("ls-anima3-chip", std::move(done)); }
   void playCash(Callback<> done) { flip("ls-anima4-cashin", std::move(done)); }

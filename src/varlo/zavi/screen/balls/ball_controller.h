@@ -16,7 +16,7 @@ class BallController : public Object {
   static inline Weak<BallController> ME;
   BallController();
 
-  /// After a shot with a sound, further shots are silent for so many seconds.
+  /// When a shot has played its sound, further shots are silent for this time, in seconds.
   static constexpr double SOUND_PAUSE = 0.09;
 
   /// Shows the next ball large, shoots it into the rack, and calls back when it has landed. `draw` must exist

@@ -30,7 +30,8 @@ class BallPath : public Object {
   /// ones to the left, below and to the right.
   void shootSuperExtra(const Shot& shot, int superExtrasBefore);
 
-  /// Fades the ball out. Later balls of the round fade more slowly.
+  /// Fades the ball out. The later a ball was drawn, the longer its fade takes, so the balls disappear one
+  /// after the other.
   void reset();
 
  private:

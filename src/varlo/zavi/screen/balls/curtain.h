@@ -17,8 +17,8 @@ class CurtainBallBingo : public TouchableComponent {
 
   /// The curtain drops at step 1. Each press is a further step, and the last step opens the curtain.
   static constexpr int STEPS = 5;
-  /// a part of the time that a curtain takes to roll up by itself, in seconds; so a greater value makes it
-  /// slower
+  /// In spite of its name this is a time in seconds: the greater it is, the more slowly a curtain rolls up by
+  /// itself.
   static constexpr double SPEED = 0.8;
 
   void activate(bool automatic);

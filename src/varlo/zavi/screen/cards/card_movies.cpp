@@ -89,8 +89,9 @@ void HammerMovie::startMovie() {
   CardPrizeAnima::ME->cutWith({this, &HammerMovie::reset});
 }
 
-/// Moves the feather from the corner of its square to the middle of the column while it grows, and then from
-/// side to side while it floats down.
+/// Sets the horizontal position of the power-up's picture, a feather. While the feather grows, it moves from
+/// the corner of its square to the middle of the column. Then it swings from side to side while it floats
+/// down.
 void HammerMovie::sway() {
   double loose = (icon_->scale() - 1) / 0.4;
   icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 28));

@@ -34,11 +34,12 @@ class ShadowPatternMovie : public Component {
 /// down the column, also over the card below, and disappears.
 class HammerMovie : public Component {
  public:
-  /// The feather starts at `place`, measured from the middle of the card's first square.
+  /// `place` is the middle of the feather's picture at first, measured from the middle of the card's first
+  /// square.
   explicit HammerMovie(Point place) : place_(place) {}
 
   void startMovie();
-  /// Stops the feather where it is.
+  /// Stops the animation. The picture of the feather stays where it is.
   void reset();
   void dispose() override;
 

@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< the next blinking of each row and of `Pattern::BOX`; a new one cancels it, on any card
+      blinks_;  ///< delayed start of the blinking for each row; all cards share it, so a new one replaces it
   std::vector<Callback<>> callbacks_;
 };
 

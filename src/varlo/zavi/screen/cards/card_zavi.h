@@ -41,9 +41,10 @@ class CardZavi : public UberTouchableComponent {
 
   // Used during a round.
 
-  /// Shows the card's state after a ball. Without `showMissingBalls`, a square that is the last one missing
-  /// in a pattern is highlighted only when `showHoldingMissingBalls` is called. Balls may land in another
-  /// order than they were drawn, so marks are never removed.
+  /// Shows the card's state after a ball. Highlights each square that is the last one missing in a pattern.
+  /// Without `showMissingBalls`, this highlight waits until `showHoldingMissingBalls` is called. Balls may
+  /// land in another order than they were drawn. So an older state may come after a newer one, and must not
+  /// remove the newer marks.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
   /// the column that is highlighted because a hammer has marked it; -1 when there is none

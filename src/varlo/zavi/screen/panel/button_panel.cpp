@@ -47,7 +47,7 @@ constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
                                 .help = {33, 94},
                                 .freeTag = {440, -50},
                                 .largeBallY = -103};
-/// END is below the play button, close to the thumb.
+/// The positions for devices that are held in one hand. END is below the play button, close to the thumb.
 constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
                                   .withoutEnd = {150, 92},
                                   .mirrorX = 385,

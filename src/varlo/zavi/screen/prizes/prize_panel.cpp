@@ -155,7 +155,7 @@ void DoubleLinePrize::dispose() {
 
 namespace {
 
-constexpr int BINGO_MIDDLE = 84;  ///< height at which the band and the word BINGO have their middle
+constexpr int BINGO_MIDDLE = 84;  ///< vertical middle of the word BINGO and of the coloured band behind it
 
 }  // namespace
 
