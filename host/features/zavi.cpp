@@ -46,8 +46,8 @@ class Jackpot {
   /// The most that a player can win, as a multiple of the pot. This is paid at the highest stake. The app
   /// reports the won amount, and the list of winners never shows more than this limit.
   static constexpr int LARGEST_SHARE = 3;
-  /// The longest time for a round. A round that has begun can still win the pot that its player has seen,
-  /// even if somebody else has won it meanwhile.
+  /// The longest time for a round. For this long after a win, another player can still win the old pot,
+  /// because his round may have begun before that win.
   static constexpr std::int64_t LONGEST_ROUND = 10 * Clock::MINUTE;
 
   bool playsForIt(int player) {

@@ -17,7 +17,7 @@ inline constexpr int BOUNTY = 1029;
 inline constexpr int GIFT = 1030;
 inline constexpr int LUCKY_SPIN = 1039;
 
-// Counters of the player (`HashInventory`).
+// Ids of the player's counters. In the game, each one is a `HashInventory`.
 inline constexpr int XP = 1;
 inline constexpr int LEVEL = 2;
 

@@ -127,7 +127,7 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_TRUE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   late.owe(ana.id, {"thanks", "Thanks"});
-  // these 300 coins are not the late prize, because the player has not been told of it yet
+  // the prize has not been offered yet, so booking 300 coins does not count as collecting it
   book(ana, {money(0, 300)});
   EXPECT_EQ(prizes(ana.send("pg")), "Cup 2+300;Thanks;");
   EXPECT_EQ(prizes(ana.send("pg")), "");

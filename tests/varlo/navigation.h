@@ -134,7 +134,7 @@ class Navigation : public Display {
     varlo::RoomContent::ME.use<varlo::RoomContent>();
   }
 
-  /// The screen of that name, with a controller that builds pages for it.
+  /// The screen with that id. If it has no controller yet, it gets a `PageController`.
   domain::NonPrimaryScreen& screen(const std::string& id) {
     varlo::Screens::ME.get();
     domain::MorveskScreens::ME.get();

@@ -33,7 +33,7 @@ void LuckySpinRequest::fields(Fields& f) {
 }
 
 LuckySpinSession::Item LuckySpinSession::ITEMS_PER_INDEX(int slot) {
-  // Which product of the catalogue is in slot 1, in slot 3, in slot 5 and so on.
+  // Only odd slots have a product. These are the indices in `products` for slot 1, slot 3, slot 5 and so on.
   static constexpr std::array<std::size_t, SLOTS / 2> arrangement{4, 1, 5, 7, 0, 2, 6, 3};
   if (slot < 0 || slot >= SLOTS) return {};
   if (slot % 2 == 0) return {slot % 4 == 0 ? StatsMoney::makeCoins(10) : StatsMoney::makeCash(1)};

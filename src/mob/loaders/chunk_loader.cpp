@@ -41,7 +41,8 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   start();
 }
 
-/// Each archive is written to a folder with the last part of the archive's name.
+/// Deletes what an earlier download has left, and starts a new one. The files of "zavi/en_US" are in the
+/// folder "en_US".
 void ChunkLoader::start() {
   problem_ = false;
   std::string part = fileId_.substr(fileId_.rfind('/') + 1);

@@ -89,7 +89,7 @@ class Painter {
   bool differs() const;
   /// Draws an object once, ignoring its position in the parent.
   static void paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix);
-  /// Draws an object for a filter, ignoring its position, alpha and other properties.
+  /// Draws an object for a filter. Ignores the object's own position, alpha, blend mode, mask and filter.
   void paintPicture(DisplayObject& object, const Target& target, const Matrix& matrix, bool once);
 
   /// Draws a child with its position, alpha, blend mode, mask and filter. Does nothing if it has no visible

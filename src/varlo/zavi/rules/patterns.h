@@ -63,7 +63,7 @@ struct PatternGroup {
   // A pattern that is won, or lacks only one marked square, changes the round if its priority is high enough.
   // Each constant is the lowest priority for one of these changes.
   static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< the lowest priority of a pattern that brings extra balls
-  /// the lowest priority of a pattern that brings super extra balls
+  /// patterns with this priority or a higher one bring super extra balls
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
   /// When a pattern with this priority or a higher one lacks only one marked square, the player must press
   /// NEXT for each further default ball.

@@ -25,8 +25,7 @@ class BonusSession : public Object {
   /// then the session is inactive: functions return null or -1, and nothing is stored.
   void reset();
   bool active() const { return active_; }
-  /// Dispatched when the server's flags arrive after the start of the engine. From then on the power-up is
-  /// known.
+  /// Dispatched when the power-up has been restored late, because `reset` had to wait for the server's flags.
   Event<> RESTORED{"RESTORED"};
 
   /// The active power-up. Repairs an invalid stored value.

@@ -28,8 +28,9 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  // The next update passes all of the server's messages to this function again, also this one. It must not
-  // remove a second failed post with the same text. So from now on only a newer message can remove that post.
+  // This function is called again for the same message whenever the conversation is shown anew. One message
+  // may remove only one failed post. So another post with the same text can be removed only by a newer
+  // message.
   for (const auto& post : posts_) {
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }
