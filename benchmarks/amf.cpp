@@ -58,7 +58,7 @@ void measure() {
     }));
     if (back.size() != prizes.size()) std::abort();
   }
-  // the data's size in KB. Divided by the time in milliseconds, it gives MB per second.
+  // The size in KB. KB per millisecond are the same as MB per second, which is printed below.
   double size = static_cast<double>(bytes.size()) / 1000;
   std::printf("amf %d objects encode %.0f MB/s decode %.0f MB/s\n", OBJECTS, size / median(encode),
               size / median(decode));

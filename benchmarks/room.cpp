@@ -128,9 +128,10 @@ class Sitting : public Object {
     whole_.push_back(whole - counting_);
   }
 
-  /// Called when a frame is computed, before the graphics driver draws it. Counting the draw calls sorts
-  /// them, and drawing sorts them again. So the time of the counting is a part of our own time, but is
-  /// subtracted from the time of the whole frame.
+  /// Called when our own code has computed a frame, before the graphics driver draws it. Counts the draw
+  /// calls, which must be sorted for that. Drawing the frame sorts them again. So the time of the counting is
+  /// subtracted from the time of the whole frame, which would otherwise contain the sorting twice. Our own
+  /// time contains it once.
   void beforeTheDriver() {
     drawAbove_();
     counting_ = coreMilliseconds([&] { calls_.push_back(window().drawCalls()); });

@@ -11,9 +11,9 @@
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 
-// Draws moving, rotated, tinted sprites of 8 by 8 pixels from one atlas: once as display objects, and once
-// from a buffer that is filled by hand and drawn with one call. The second time is the lower limit for the
-// first.
+// Measures how long it takes to draw moving, rotated, tinted sprites of 8 by 8 pixels from one atlas. This is
+// done in two ways: with display objects, and with a buffer that is filled by hand and drawn with one call.
+// The display objects cannot be faster than the buffer, so its time shows how much could still be gained.
 
 using namespace platform;
 

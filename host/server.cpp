@@ -46,8 +46,8 @@ struct Server::State {
   /// Applies the simulated faults to an answer.
   template <class Answer>
   void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
-    // read the number of releases before handling the request; otherwise a `release` during the handling
-    // would not count, and a delayed answer would still wait
+    // A call of `release` ends the delay of all late answers. Count the calls before handling the request.
+    // Otherwise a call during the handling would be missed, and this answer would still be delayed.
     int releases = faults.releases();
     Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {

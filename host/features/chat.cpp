@@ -78,8 +78,9 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // Send all three rewards as bounties. When the app books a rescue or an invitation as such, it does not
-  // tell the host what the money is for.
+  // Send all three rewards with the money action of a bounty, because the app names this action when it books
+  // the money. It would not name the action of a rescue or an invitation, and the host could not tell what
+  // the money is for.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},

@@ -218,8 +218,9 @@ void Chats::tellNews(int player, Reply& reply) {
                                          {player, reader[0].number(0)}) > MOST_TOLD;
   reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
-  // The app must load all chats again if there is too much news, or if another device of the player may have
-  // received some of it.
+  // "zlc" makes the app load all chats again. This is necessary when there is too much news for one answer.
+  // It is also necessary after a new login, because another device of the player may have received some of
+  // the news.
   if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
@@ -227,8 +228,8 @@ void Chats::tellNews(int player, Reply& reply) {
 /// not treat a message as new if it were a part of its chat.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
-  // groups that the app does not know, because the player has joined them and been removed since he last got
-  // news
+  // groups that the player has joined, and been removed from again, since he last got news; the app does not
+  // know them, so it gets no news about them
   std::set<int> strange;
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
     if (chat(own.chat)->group()) strange.insert(own.chat);
@@ -258,8 +259,8 @@ Value::List Chats::newsOf(int player, std::int64_t place) {
 }
 
 void Chats::noteReceived(int player) {
-  // CROSS JOIN makes the database go chat by chat, instead of reading all of the player's messages for each
-  // chat.
+  // With CROSS JOIN, the database first finds the messages of a chat, and then the player's copies of them.
+  // Otherwise it would read all of the player's copies for each chat.
   for (auto own :
        findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatMessages m CROSS JOIN chatCopies c USING(stamp)"
                    " WHERE m.chat = chatMembers.chat AND stamp > received AND c.player = ?1)",

@@ -97,8 +97,8 @@ void Codes::verify(const Request& request, Reply& reply) {
   auto* code = address ? find(device, *address) : nullptr;
   if (code && code->tries > 0 && guess == code->digits) {
     if (!std::exchange(code->proved, true)) code->ends = desk_.now() + LIFE;
-    // When the address belongs to another account, the player would be switched to that one, so the app must
-    // ask first.
+    // If the address belongs to another account, signing in would switch the player to that account.
+    // `willReplace` makes the app ask him first.
     auto& accounts = desk_.the<Accounts>();
     int owner = accounts.ownerOf(*address), player = accounts.playing(request, device);
     bool leaves = owner && player && owner != player;

@@ -251,7 +251,8 @@ void Contacts::give(const Visit& visit) {
   chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
 }
 
-/// Corrects the app's number of stored gifts. It may be too high when an answer was lost.
+/// The app stores how many gifts the player has paid for but not given to a friend yet. Lowers this number
+/// when it is too high, which happens when an answer was lost.
 void Contacts::countSpareGifts(int player) {
   constexpr int SPARE_FLAGS = 43000;
   for (const auto& gift : GIFT_CATALOGUE) {

@@ -52,8 +52,8 @@ struct Language {
   const char* code;       ///< locale of the texts
   const char* phoneCode;  ///< telephone code of the language's main country
 
-  /// The locale that stands for a group of languages: one for Portuguese, and one for all others. The app
-  /// knows only these two.
+  /// The locale of the language's group: "pt_BR" for Portuguese, and "en_US" for all other languages. The app
+  /// knows only these two groups.
   const char* group() const;
 };
 /// Finds a language by its code, or by the device's language, or returns English.

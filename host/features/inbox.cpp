@@ -33,7 +33,9 @@ class Inbox {
     UNTIL_READ,  ///< the letter is sent with each welcome, until the player has read it
     /// the letter is sent with each welcome as long as it has an occasion, even if the player has read it
     AT_WELCOMES,
-    AT_ONCE,  ///< the letter is sent with each welcome, and also as soon as there is a new occasion
+    /// the letter is sent with each welcome as long as there is an occasion; a new occasion also sends it
+    /// between two welcomes
+    AT_ONCE,
   };
   struct Letter {
     int id;

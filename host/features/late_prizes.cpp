@@ -6,8 +6,9 @@
 namespace host {
 
 LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
-  // `cash` and `coins` are the parts that have not been booked yet, because the app books them one after the
-  // other. `offered` is the number of the login in which the prize was last offered.
+  // `cash` and `coins` are what the app has not booked yet of the prize; it books the two one after the
+  // other. `offered` is the number of the login in which the prize was last offered, because it is offered
+  // only once a login.
   database_.table(
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"

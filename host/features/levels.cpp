@@ -21,7 +21,7 @@ Levels::Levels(Desk& desk) : desk_(desk) {
     tellLadder(level(visit.player), reply);
   });
   desk.onRooms("ltr", [this](const Visit& visit, Reply& reply) {
-    // The request names the level, because the player may have just reached it. The host learns of a new
+    // Use the level that the request names. The player may have just reached it, and the host learns of a new
     // level only with the next balance update.
     const auto& asked = visit.message["level"];
     tellLadder(asked.isNumber() ? asked.toInt() : level(visit.player), reply);

@@ -7,7 +7,8 @@ void speakLive(Vocabulary& words) {
   words.add("lr", "count:int locale rooms:value* feedstamp:int");
   words.add("ly", "");
   words.add("ep", "stamp:int");
-  // bingo rooms that the app lists in its request for live data; none of them is open here
+  // The aliases of bingo rooms. The app lists these rooms in its request for live data, so the host must know
+  // the aliases, although it has none of the rooms.
   for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
 }
 

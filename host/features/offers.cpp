@@ -46,7 +46,8 @@ class LuckyBoard {
   static constexpr int SPIN = 2;
   /// the prizes of the slots with money, which alternately pay coins and cash
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;
-  static constexpr int PAIRS = 8;  ///< number of pairs of slots: one with money, one with a product
+  /// number of pairs of slots on the board; each pair has a slot with money and a slot with a product
+  static constexpr int PAIRS = 8;
   static constexpr std::int64_t PAUSE = 4 * Clock::HOUR;
 
   /// A number below `count` that looks random but is always the same for this player and spin.

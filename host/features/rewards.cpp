@@ -141,7 +141,8 @@ class TimeBonuses {
     });
     desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0) reply.add("tbr");
-      tell(visit.player, reply);  // this request does not collect the free round yet, so it is still on offer
+      // the free round is only collected with the request "tbc", so it is still on offer
+      tell(visit.player, reply);
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0)
@@ -282,9 +283,10 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Uses up the spin that has won the reported prizes. If the app has booked money of this spin before, the
-  /// spin is used up already. False when the player has no spin. The wheel has several pointers. Those
-  /// without a reported prize have won money, which the app books separately.
+  /// Called when the app reports prizes of the wheel. Uses up one of the player's spins, unless that was done
+  /// when the app booked money of the same spin. False when the player has no spin. The wheel has several
+  /// pointers. If there are fewer prizes than pointers, the other pointers have won money, which the app
+  /// books separately.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -206,7 +206,7 @@ void Shop::complete(int player) {
                                        " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
                                        {player})) {
     database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
-    // Mark the purchase as handled, so that later requests need not check it again.
+    // `arrived = 2` means that the sale is handled. Later calls of this function skip such purchases.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
     // the product may have left the catalogue since its purchase; its contents are then unknown, so the

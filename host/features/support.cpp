@@ -168,8 +168,8 @@ class SupportDesk {
     return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
   }
 
-  /// Whether the other side has not been told yet that its newest message was received or read. `notice` says
-  /// which of the two.
+  /// Whether `side` has not confirmed the newest message of the other side yet. `notice` is the kind of
+  /// confirmation: that the message was received, or that it was read.
   bool owes(Side side, Kind notice) {
     auto last = [&](Kind kind, bool ofModerator) {
       return database_.number(

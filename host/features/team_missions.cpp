@@ -50,8 +50,7 @@ class TeamContest {
   virtual std::vector<Line> lines(int mission, int ownTeam) = 0;
 
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
-  /// The current points of a made-up rival. `steady` is what a player would have at the end who plays all the
-  /// time.
+  /// The current points of a made-up rival. `steady` is the final score of a player who plays all the time.
   std::int64_t scoreOf(const Regular& regular, int mission, std::int64_t steady) const {
     auto [opens, closes] = timeOf(mission);
     double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);

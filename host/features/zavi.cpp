@@ -91,8 +91,8 @@ class Jackpot {
     Value::List told;
     for (const auto& row : winners()) {
       auto ago =
-          // an older prize counts as won 24 days ago, because the message has only 32 bits for the
-          // milliseconds
+          // The message has only 32 bits for the milliseconds since the win, which is enough for 24 days.
+          // Older wins are sent as 24 days old.
           std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
       told.push_back(desk_.words.make(
           "zvjw",

@@ -88,7 +88,7 @@ int play(const app::CommandLine& line) {
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }
-  } end;  // ends the services after the game, which uses them, and before the host; also after an error
+  } end;  // at the end, even after an error, first `program` ends, then the services, and last the host
   auto program = programFor(line, address);
   program->launch();
   return platform::App::ME->run();

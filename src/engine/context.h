@@ -11,8 +11,8 @@ namespace engine {
 enum class Endpoint { LOGIN, MASTER_LOGIN, ENGINE, CHAT, MAILER };
 
 /// The channels to the servers, and what the messages need to know of the program: who plays, what is on
-/// screen, whether there is a network. The game's context derives from this class. The answers here are those
-/// of a program with a network and without a player.
+/// screen, whether there is a network. The game's context derives from this class. Unless it overrides them,
+/// the functions answer that there is a network and no player.
 class RemoteContext : public Object {
  public:
   static inline One<RemoteContext> ME;

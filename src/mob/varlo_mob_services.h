@@ -14,8 +14,8 @@ class VarloMobServices : public PhonePlatformServices {
   explicit VarloMobServices(Ref<MorveskProfile> profile);
 
   /// Starts the phone's services. Call this after the build profile has been set. `autoInitiatedUnlock` is
-  /// the event after which screens may open by themselves again. A player who is to be asked for a rating is
-  /// asked then.
+  /// the event that tells when screens may open by themselves again. If the player is to be asked for a
+  /// rating, the question waits for this event.
   void initiate(Event<>& autoInitiatedUnlock);
 
   MorveskProfile& profile() override { return *profile_; }

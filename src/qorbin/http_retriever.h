@@ -43,8 +43,8 @@ class HttpRetriever : public Object {
   std::string url_;
   Ref<HttpJob> request_;
   Weak<UTimer> retry_;
-  /// The pause before the next attempt lasts this many seconds, but at least 15. Each failure adds one, and
-  /// an answer sets it to 0. Before the first answer it counts from 10, so the pauses grow sooner.
+  /// The number of failed attempts since the last answer. Until the first answer it counts from 10. The pause
+  /// before the next attempt lasts this many seconds, but at least 15.
   int problems_ = 10;
   bool waiting_ = false;
   bool disposed_ = false;

@@ -106,8 +106,8 @@ void Component::place(Ref<DisplayObject> object, int index) {
 
 namespace {
 
-/// Draws pictures that fill the screen without blending and smoothing, which is faster. When a property list
-/// has set a blend mode or smoothing other than the default, that stays.
+/// Switches off blending and smoothing for a picture that fills the screen, because it is drawn faster
+/// without them. A blend mode or smoothing that a property list has set is kept, unless it is the default.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
   auto lighten = [&image](const char* what, auto now, auto byDefault, auto&& set) {

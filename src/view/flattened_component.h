@@ -13,14 +13,13 @@ class Flattened : public Base {
   /// above both layers.
   virtual void drawIntern() = 0;
 
-  /// Marks the layer that never changes as complete. This happens by itself after `drawIntern`; a second call
-  /// throws.
+  /// Marks `immutableFlats` as complete. Subclasses need not call this: it is done after their `drawIntern`.
+  /// A second call throws.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Marks `mutableFlats` as flattened, or with `false` as not flattened. It looks the same in both cases;
-  /// only `isFlattened()` tells the difference.
+  /// Sets what `mutableFlats->isFlattened()` returns. It changes nothing on the screen.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

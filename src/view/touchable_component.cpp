@@ -184,8 +184,8 @@ bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches
 void TouchableComponent::onKey(KeyEvent& event) {
   if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
   if (!event.down) return letKeyGo();
-  // A key that is held down repeats its event. Ignore the repetitions, because the key may have been pressed
-  // for another button.
+  // While a key is held down, its event is repeated. A repetition must not press this component, because the
+  // player may have meant another button when the key went down.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   keyHeld_ = true;
   event.prevented = true;

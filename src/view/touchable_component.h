@@ -35,9 +35,9 @@ class TouchSignal {
   std::shared_ptr<Listeners> event_;  ///< the listeners; null until the first one is added
 };
 
-/// A signal that also serves as a key in property lists, as in `{RELEASE, {this, &Store::onBuy}}`. When a
-/// touchable component writes this for its children, `RELEASE` is its own signal and not `Key::RELEASE`. So
-/// the signal turns into that key.
+/// A signal that can also stand for a key in a property list, such as `{RELEASE, {this, &Store::onBuy}}`.
+/// Within a touchable component, the name `RELEASE` means the component's own signal and not `Key::RELEASE`.
+/// The list needs the key, so the signal converts to it.
 template <Key K>
 class KeyedTouchSignal : public TouchSignal {
  public:
@@ -63,8 +63,8 @@ class TouchableComponent : public Component {
   /// dispatched at every movement of the pointer over the component
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
   TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched once when the pointer enters the component
-  /// Dispatched by `lift`, and when the pointer leaves the component. The latter is noticed only if
-  /// HOVER_ONCE has a listener.
+  /// Dispatched when the pointer leaves the component, but only if HOVER_ONCE has a listener. Also dispatched
+  /// by `lift`.
   TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();

@@ -12,7 +12,7 @@ namespace {
 Fuzz::Bytes sent(const std::string& alias, auto&& body) {
   AmfOutput output;
   output.writeByte(0x0A);  // an object …
-  output.writeByte(0x07);  // marks an object whose class writes its own body
+  output.writeByte(0x07);  // marks an object whose class writes its fields by its own code
   output.writeByte(static_cast<std::uint8_t>(alias.size() * 2 + 1));
   output.writeBytes(bytesOf(alias));
   body(output);

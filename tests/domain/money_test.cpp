@@ -41,8 +41,8 @@ TEST(StatsMoneyTest, StaysInsideTheWire) {
   EXPECT_THROW(StatsMoney().objects(), MorveskError);
 }
 
-/// Receives the changes of the player's balance in batches. Keeps each batch as a text, for comparing, and as
-/// the request that would take it to the server.
+/// Receives the changes of the player's balance in batches, and sends nothing. `batches` has each batch as a
+/// text. `updates` has the requests that would take the batches to the server.
 struct Line : Object {
   void onBatch(MainStats::Batch& batch) {
     batches.push_back(batch.toString());

@@ -10,7 +10,8 @@ using namespace engine;
 
 namespace {
 
-// A request with a number and the given markers. The markers determine how it is delivered.
+// A request with a number. `Markers` are classes that determine how the request is delivered, such as
+// `HighPriority`.
 template <class... Markers>
 struct Marked : RequestDto, Markers... {
   explicit Marked(int number = 0) : number(number) {}
@@ -42,8 +43,8 @@ class ControllerTest : public World {
     }
   };
 
-  // The dispatcher holds its commands, and they hold the dispatcher. Unless `open` is emptied, they are never
-  // freed.
+  // The dispatcher and the commands in `open` hold references to each other. They are only freed if `open` is
+  // emptied.
   ~ControllerTest() override { starts->open.clear(); }
 
   template <class T>
@@ -129,7 +130,7 @@ struct Write : RequestDto, Counted, Syncable, Resendable, Overwritable, CheckPid
     f.int32("value", value);
   }
 };
-/// Changes a balance. Each change must arrive, and in the right order.
+/// A request that changes a balance. All of these requests must arrive, in the order in which they were sent.
 struct Change : RequestDto, Counted, Resendable, Ordered {
   explicit Change(int number = 0) : number(number) {}
   std::int32_t number;
@@ -155,7 +156,7 @@ class DeliveryTest : public ChannelTest {
     });
     server.gateway.on("ch", [this](const host::Request& request, host::Reply&) {
       int number = (*request.message)["number"].toInt();
-      // a request with the same number was sent again, and counts only once
+      // a request that is sent again has the same number as before, and counts only once
       if (changes.empty() || changes.back() != number) changes.push_back(number);
     });
     DeliverProblemHandler::ME.get();
@@ -267,7 +268,9 @@ TEST_F(DeliveryTest, WritesOfOneFlagAreNeverOnTheirWayTogether) {
   EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
   send<Write>(1, 11);
   send<Write>(2, 20);
-  clock().pass(26);  // after this time, waiting writes are sent as soon as any call ends
+  // After more than 25 seconds, a waiting write is sent when any call ends. Only a write of the same flag
+  // that is still under way can hold it back.
+  clock().pass(26);
   send<Question>(1);
   auto valueOf = [&](int id) {
     auto held = server.hold();

@@ -138,8 +138,8 @@ class Wire : public SentRequests {
   bool idle() const { return requests_.empty() && answers_.empty(); }
 
   void step() {
-    // Take the waiting requests out first. New ones that the program sends while it handles the answers must
-    // wait for the next step.
+    // While the program handles the answers, it may send new requests. These must wait for the next step. So
+    // take out the requests for this step first.
     auto requests = std::exchange(requests_, {});
     for (auto& [request, reply] : std::exchange(answers_, {})) {
       request->answered();
@@ -328,7 +328,7 @@ class Session {
   NetworkedServices services;
   MorveskPropsController numbers;
   BuyersHud hud;
-  bool plays = false;  ///< whether a game is running, which costs a coin from time to time
+  bool plays = false;  ///< if true, `step` takes a coin from time to time, as the rounds of a game do
   Popups navigator;
   Ref<Wire> wire;
 

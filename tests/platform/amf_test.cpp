@@ -26,7 +26,8 @@ struct Point3 : Externalizable {
   }
 };
 
-/// An object that can be replaced when it is read. All objects with the number 7 are read as the same one.
+/// An object with a number. Whenever an object with the number 7 is read, `resolve` replaces it by the same
+/// shared object.
 struct Numbered : Externalizable {
   explicit Numbered(int n = 0) : n(n) {}
   int n;
@@ -106,7 +107,7 @@ TEST_F(AmfTest, TextsObjectsAndTraitsComeAgainAsReferences) {
       "09 09 01 "                    // four items
       "0a 01 00 00 00 00 06 02 01 "  // the same class; the second text
       "0a 04 "                       // the third object: the list is the second
-      "01 06 00";  // null; then "p3" as a reference to the first text, because the class's alias is "p3", too
+      "01 06 00";                    // null; then the text "p3", as a reference to the class's alias
   EXPECT_EQ(written(outer), bytes);
 
   auto back = read(bytes).object<Point3>();

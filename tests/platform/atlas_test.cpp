@@ -20,7 +20,8 @@ struct Names : TextureRegistry {
 
 class AtlasTest : public Display {
  protected:
-  /// A page of two pixels a unit, with a red, a green and a blue picture of 20 by 20 pixels.
+  /// A texture with a red, a green and a blue square of 20 by 20 pixels each. Two pixels are one unit on the
+  /// stage.
   Ref<Texture> page() {
     auto bitmap = std::make_shared<Bitmap>(64, 32, true, 0);
     Drawing(*bitmap)

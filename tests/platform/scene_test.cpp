@@ -333,7 +333,8 @@ struct KeptDrawingsTest : Display {
     return box;
   }
 
-  /// A mask for the object: none, a new one, or another child of the object's parent.
+  /// Chooses a mask for the object at random: a new square, or another child of the object's parent. Null
+  /// means that the object gets no mask.
   Ref<DisplayObject> randomMask(DisplayObject& object) {
     Ref<DisplayObject> beside = object.parent()->getChildAt(pick(object.parent()->numChildren()));
     if (pick(2) == 0 && beside.get() != &object && !beside->mask()) return beside;

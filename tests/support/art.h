@@ -11,7 +11,8 @@
 /// Screens with the game's own pictures, fonts and texts, for people to look at.
 class Painted : public OnScreen {
  protected:
-  /// `work` is the folder of the pictures: "work" for singles, "work/rooms" for rooms.
+  /// `work` is the folder of the pictures in build/content: "work" for the program with one room,
+  /// "work/rooms" for the app with many rooms.
   explicit Painted(const std::string& work = "work") {
     namespace fs = std::filesystem;
     std::string content = SOURCE_DIR "/build/content/";

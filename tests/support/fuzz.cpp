@@ -120,7 +120,7 @@ void Fuzz::damage(Bytes& bytes) {
       bytes.insert(here, piece.begin(), piece.end());
       break;
     }
-    case 3: {  // a piece is overwritten with one from another place
+    case 3: {  // a piece is overwritten with a piece of one of the good inputs
       const Bytes& other = good_[below(good_.size())];
       std::size_t from = below(other.size());
       std::size_t count = std::min({length, other.size() - from, room});

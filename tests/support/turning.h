@@ -5,7 +5,8 @@
 #include "platform/core/loop.h"
 #include "platform/net/http.h"
 
-/// Turns the loop until something has happened, for work that takes real time. False when it takes too long.
+/// Runs the program's loop until `happened` returns true. Use this to wait for work that takes real time,
+/// such as network requests. Returns false if it takes longer than `seconds`.
 template <class Condition>
 bool turnUntil(Condition happened, double seconds = 60) {
   using Clock = std::chrono::steady_clock;

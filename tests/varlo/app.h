@@ -315,7 +315,9 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     return found;
   }
 
-  // Downloads are unpacked once for each state of the content, and every test links to these files.
+  // The folder in which the unpacked downloads are kept for all tests. Tests link to these files instead of
+  // unpacking them again. If the content or the size of the screen changes, the downloads are unpacked again
+  // into another folder.
   static std::filesystem::path shelf() {
     std::size_t state = 0;
     for (const auto& file : std::filesystem::recursive_directory_iterator(STATIC + "/mobile")) {

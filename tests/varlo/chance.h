@@ -20,8 +20,8 @@ namespace varlo::zavi {
 ///   Script().oneShort(Pattern::DOUBLE_LINE_12, 30, 2)         extra balls, for the sake of the third card
 ///   Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 41)
 ///
-/// Describe earlier events first, because the other squares of a pattern are marked by the balls right before
-/// the named one.
+/// Describe earlier events first. The other squares of a pattern take the free balls right before the named
+/// one. If a later event came first, it could take the ball that an earlier event needs.
 class Script {
  public:
   /// The given ball marks the given square.
@@ -105,13 +105,13 @@ class HeldChance : public Chance {
   std::deque<Script> rounds;
   /// the squares for the next hammers (two at a time) or punches (four at a time)
   std::deque<Square> points;
-  /// the squares for the next fish; the first one is for the first card, the second for the second card, and
-  /// so on
+  /// The squares for the next fish. The first fish is on the first card, and each later one on the next card.
+  /// After the fourth card, it is the first card's turn again.
   std::deque<Square> fish;
   std::deque<int> pickAfter;  ///< how many balls are drawn before the player picks one by hand
   std::deque<std::array<int, 2>> freeExtras;
-  /// the sums of the next throws of the dice; the game repeats some throws because of the square that they
-  /// lead to, but never these
+  /// The sums of the next throws of the dice. The game sometimes throws again because of the square that a
+  /// throw leads to. It never does so after one of these throws.
   std::deque<int> diceSums;
   std::deque<bool> tyres;  ///< the result of each reel
 
@@ -153,9 +153,9 @@ class HeldChance : public Chance {
   bool loaded_ = false;
 };
 
-/// Puts the pawn of an open room on a square, as if the server had said so. `rounds` is how long the power-up
-/// lasts. With 0, the player is offered the board. If the test needs certain squares for the power-up's
-/// marks, queue them in `HeldChance` before.
+/// Puts the pawn on a square of the board, as if the server had reported it there. The room must be open. The
+/// square's power-up lasts for `rounds` rounds. With 0, the player is offered a visit to the board. If the
+/// power-up's marks must be on certain squares of the cards, queue these in `HeldChance` before.
 inline void standOn(int square, int rounds = 30) {
   BonusSession::ME->bonusIndex(square);
   BonusSession::ME->enable();

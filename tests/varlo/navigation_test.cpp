@@ -313,7 +313,8 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   auto& help = screen("HELP_ZAVI");
   auto& warning = screen("VIP_WARNING");
   auto& urgent = screen("PURCHASE_UNCHECKED");
-  // a popup that opens an urgent one while it is being built waits behind that one
+  // While the help popup is being built, an urgent popup is requested. The urgent one opens first, and the
+  // help popup waits until it closes.
   controller("HELP_ZAVI").meanwhile = [&] { urgent.trigger(); };
   help.trigger();
   EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());

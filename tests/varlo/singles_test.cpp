@@ -38,7 +38,8 @@ using namespace varlo;
 
 namespace {
 
-/// The room's bar. It records what the controllers of bonus and level tell it.
+/// Takes the place of the room's bar. Records which of its functions the controllers of the bonus and the
+/// level call.
 class Bar : public TestHud, public SinglesServices {
  public:
   void notifyBonusCollect(const Ref<SinglesBonus>& bonus) override {

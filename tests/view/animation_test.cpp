@@ -333,7 +333,7 @@ TEST_F(AnimationTest, FramesOfAMovieMayShareWhatTheyShow) {
   std::string file = movie(3);
   constexpr std::size_t table = 23, entry = 12, frame = 2 * 67;
   for (std::size_t i : {1, 2}) file.replace(table + i * entry, entry, file, table, entry);
-  // removes the data of the second and third frames, which now show what the first one shows
+  // All three frames now use the data of the first one. So remove the data of the other two.
   file.resize(table + 3 * entry + frame);
   auto shared = PackedMovie::read(bytesOf(file));
   ASSERT_EQ(shared->frames.size(), 3u);

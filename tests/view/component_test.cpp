@@ -156,7 +156,7 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (const auto& card : cards) EXPECT_TRUE(card.expired());
 }
 
-/// The component that a handler disposes of while it runs.
+/// A handler disposes of one of these components while it runs.
 enum class Victim { BUTTON, SCREEN, PARENT_OF_SCREEN };
 
 struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
@@ -167,8 +167,8 @@ struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
     button->addQuad(50, 50, 0xFFFFFF);
     house->touchable(true);
   }
-  /// The handler that disposes of the victim. It drops all references first, so that only the stage still
-  /// holds the components.
+  /// The handler. It first drops the test's references to the components, so that only the stage still holds
+  /// them. Then it disposes of the victim.
   void fall() {
     DisplayObject* victim = GetParam() == Victim::BUTTON   ? button.get()
                             : GetParam() == Victim::SCREEN ? static_cast<DisplayObject*>(screen.get())

@@ -18,8 +18,8 @@ namespace domain {
 
 MorveskContext::MorveskContext() {
   Utils::REMOTE_LOG().listen({this, [](const std::string& entry) { RemoteLog::listener(entry); }});
-  // Every answer of the login channel shows that the balance update sent before it has arrived, so the next
-  // update may leave.
+  // Any answer from the login server shows that it has received the last balance update. So `MainStats` may
+  // send the next one.
   loginDataHandler.HANDLE_EVENT.listen({this, [] {
                                           if (auto* stats = MainStats::ME.peek()) stats->dispatched();
                                         }});

@@ -15,7 +15,7 @@ class View : public Object {
   virtual bool isDisposed() const = 0;
 };
 
-/// Marks a view that is not initiated by its controller, but later by itself.
+/// For views that must not be initiated when their controller starts. Such a view initiates itself later.
 struct DelayedInitiationView {};
 
 /// The logic behind a view.
@@ -94,8 +94,8 @@ class VarloController : public MorveskController {
   void start(Callback<> mainCallback = {}) override;
   void dispose() override;
 
-  /// Set when the start-up has called `startInner` before `start`, so that the commands are not registered
-  /// twice.
+  /// Set this when `startInner` is called before `start`. `start` calls it again, and the second call must
+  /// not register the commands once more.
   bool startupMode = false;
 
  protected:

@@ -31,8 +31,8 @@ class HudServices : public Object {
  public:
   // Money.
 
-  /// Books `money` times `multiply` and redraws the counters. With -1 for `multiply`, money that was taken is
-  /// given back.
+  /// Books `money` times `multiply`, and redraws the counters. To give a price back, pass it as it was
+  /// booked, with -1 for `multiply`.
   void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
   /// Books a reward. Some bars celebrate it with an effect.
   virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
@@ -65,8 +65,9 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// Like `updateStatsWithObjects`, which throws when the money is both cash and coins. This function accepts
-  /// such money. But without `objects` that fly to the counters, it unlocks only the cash of it.
+  /// Like `updateStatsWithObjects`, but that function throws when the money is both cash and coins, and this
+  /// one does not. `objects` are the pieces that fly to the counters. Without them, only the cash of such
+  /// money is unlocked, and its coins stay locked.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;

@@ -17,7 +17,8 @@ class GameEvent : public Object {
   /// Also reports the event to the rating prompt: always, or only when the event's first argument equals
   /// `parameter`.
   GameEvent& withRating(const char* parameter = nullptr);
-  /// The event's first argument tells how often it has happened, so a mission counts it that many times.
+  /// After this call, the event's first argument tells how often the event has happened. A mission then
+  /// counts it that many times.
   GameEvent& withMutiple();
   bool multiple() const { return multiple_; }
 

@@ -12,8 +12,8 @@ namespace domain {
 
 class SecondaryScreen;
 
-/// The kinds of games: first two for bingo rooms, then three for video bingo. The others are slot machines
-/// and poker games.
+/// The kinds of games. `BINGO75` and `BINGO90` are bingo rooms. The next three, up to `SLOT_ROOM`, are video
+/// bingo. The others are slot machines and poker games.
 enum class GameFamily : std::uint8_t {
   BINGO75,
   BINGO90,
@@ -42,8 +42,8 @@ struct GameRow {
   int vtag;                   ///< the protocol version from which the game is offered
   int minimalCoinsToIterate;  ///< for machines only
   int gameType;  ///< number of the game's type; only Vegas slot machines and poker games have one
-  /// Several games can share one level of the player. This is the class name of the game that the level is
-  /// stored for.
+  /// Several games can share one level of the player. The level is stored under the name of one of these
+  /// games. This is that game's class name.
   const char* higherClass;
 };
 

@@ -48,7 +48,8 @@ std::vector<StatsMoney> MainStats::underway() const {
 }
 
 void MainStats::whenDelivered(Callback<> waiter) {
-  // all pending changes leave with the next update, so wait for the answer to that update, too
+  // Changes that are not sent yet all leave with the next update. If there are any, the waiter must also wait
+  // for the answer to that update.
   underWay_.whenAnswered(std::move(waiter), !pending_.empty());
 }
 
@@ -71,7 +72,8 @@ void MainStats::add(const StatsMoney& money, const StatsAction* action, int mult
   StatsMoney booked = money;
   if (action) booked.action = action;
   book(booked.multiply(multiply));
-  // An error in levels or tournaments must not keep the balance update from being sent.
+  // The money is booked already. If the player's level or a tournament now causes an error, the server must
+  // still be told about the money.
   guarded([&] {
     if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
   });
@@ -190,8 +192,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  // The previous balance update has no answer yet. When the answer arrives, the next update is sent. Keep the
-  // old timer until then, or every new change would start a timer in vain.
+  // The previous update has no answer yet, so send nothing now. When the answer arrives, `dispatched` sends
+  // the next update. Do not clear `dispatcher_` here: while it is set, new changes start no further timer.
   if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;

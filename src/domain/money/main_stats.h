@@ -137,8 +137,8 @@ class MainStats : public Object {
   Semaphore semaphore_{"MainStats.STATS"};
   // The following members hold the changes that the server may not have yet.
 
-  /// Prices that `reserve` has booked. Each is sent only when the server has confirmed the message that the
-  /// player has paid for.
+  /// Prices that `reserve` has taken off the player's balance, but that are not sent to the server yet. Each
+  /// is sent when the server has confirmed the message for which the player pays.
   std::vector<Ref<Stats>> reserved_;
   Batch pending_;  ///< changes for the next update, the oldest first
   UpdatesUnderWay underWay_;

@@ -110,9 +110,10 @@ class CollectableMoney : public Object {
 
   /// Books the money and updates the counters.
   void collect();
-  /// Books the money, but the counters do not show it until `unlock`.
+  /// Books the money, but the counters do not show it until `HudServices::unlock`.
   void collectLocked();
-  /// Lets the counters show the money. Throws when it has not been collected.
+  /// Redraws the counters. Money that is locked stays hidden until `HudServices::unlock`. Throws when this
+  /// money has not been booked.
   void unlock();
 
   std::string toString() const;

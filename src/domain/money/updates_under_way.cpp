@@ -59,7 +59,9 @@ void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>&
 
 bool UpdatesUnderWay::takeBack(int count) {
   if (sent_ > count && (updates_.empty() || updates_.back())) return false;
-  sent_ = count;  // count the lost update as not sent, so that its waiters wait for the next update instead
+  // The lost update no longer counts as sent. Its changes leave with the next update, so its waiters now wait
+  // for the answer to that one.
+  sent_ = count;
   forgetLost();
   return true;
 }

@@ -7,16 +7,17 @@
 
 namespace domain {
 
-/// The updates that were sent and have no answer yet, the oldest first. They reach the server one by one, so a
-/// record from the server can contain the oldest of them, but never a later one.
+/// The balance updates that the server has not answered yet, the oldest first. They reach the server one
+/// after the other. So when the server sends the player's record, the oldest update may be in it already, but
+/// none of the later ones.
 class UpdatesUnderWay {
  public:
   /// The sum of the money in a list of changes.
   static StatsMoney moneyOf(const LinkedList<Ref<Stats>>& changes);
 
   void sent(StatsUpdate& update);
-  /// Call this when the server has answered an update. Calls the waiters that have waited only for this
-  /// answer.
+  /// Call this when the server has answered an update. It calls each waiter for which this was the last
+  /// missing answer.
   void answered(StatsUpdate& update);
   /// Calls the waiter when all updates have been answered. With `next`, the waiter also waits for the update
   /// that will be sent next.
@@ -24,17 +25,19 @@ class UpdatesUnderWay {
 
   /// How much each unanswered update changes the balance.
   std::vector<StatsMoney> money() const;
-  /// Adds to a new record from the server the updates that the record cannot contain yet. `before` is the
-  /// balance without any of these updates, if known. It shows whether the record contains the oldest update.
+  /// Call this with a new record from the server. It adds the updates that the server had not received when
+  /// it sent the record. `before` is the balance without any of these updates, if known. Comparing it with
+  /// the record shows whether the oldest update is in the record already.
   void addMissing(Stats& record, const std::optional<StatsMoney>& before);
 
   /// How many updates have been sent since the start.
   int count() const { return sent_; }
-  /// Call this after an error while sending an update, with the `count()` from before sending. Forgets the
-  /// update if it was lost. False when the update is on its way in spite of the error.
+  /// Call this when sending an update has caused an error. `count` is what `count()` returned before sending.
+  /// True when the update was lost: then it no longer counts as sent. False when it is on its way in spite of
+  /// the error.
   bool takeBack(int count);
-  /// Another player's record will arrive. Empties the updates, because they may be sent again and would then
-  /// count for that player.
+  /// Call this before another player's record arrives. It removes the changes from all unanswered updates.
+  /// Otherwise an update that is sent again would change the new player's money. The waiters are dropped.
   void disown();
 
  private:

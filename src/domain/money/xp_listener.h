@@ -7,7 +7,7 @@ namespace domain {
 /// Gives the player experience for spent money.
 class XpListener : public Object {
  public:
-  /// the weight of one spent coin; the experience grows with the logarithm of the weighted coins
+  /// Each spent coin counts as this many coins. The experience grows with the logarithm of their number.
   static constexpr int COIN_XP_MULTIPLE = 1;
 
   void addXp(const StatsMoney& spent);

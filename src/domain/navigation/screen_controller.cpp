@@ -8,8 +8,8 @@
 
 namespace domain {
 
-/// `start` may open the same screen again, which calls `open` inside `open`. So each call must remember its
-/// own component.
+/// While `start` runs, it may open the same screen again. Then `open` is called inside `open`. Each of the
+/// two calls must return its own component, so each keeps it in a variable of its own.
 Ref<DisplayObject> ScreenController::open(const Value::List& carry) {
   Ref<DisplayObject> component;
   auto* outer = std::exchange(made_, &component);
@@ -38,7 +38,8 @@ void ScreenController::release() { release(comp_); }
 void ScreenController::release(const Ref<DisplayObject>& component) {
   auto found = std::ranges::find(stack_, component);
   if (!component || found == stack_.end()) return;
-  auto kept = component;  // a copy, because `component` may refer to `comp_`, which changes below
+  // `component` may be a reference to the member `comp_`, which changes below; so keep a copy
+  auto kept = component;
   stack_.erase(found);
   if (comp_ != kept) setComp(kept);
   std::exception_ptr error;

@@ -119,8 +119,8 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
-  // The screen may have been requested before it had a controller. Such a request waits in the queue and can
-  // be opened now.
+  // If this screen was requested before it had a controller, the request still waits in the queue. The screen
+  // can be opened now.
   if (is(Invocation::BLOCKING) && navigator()) navigator()->triggerQueues();
 }
 

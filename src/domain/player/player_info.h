@@ -27,7 +27,7 @@ class PlayerInfo : public RequestReplyDto {
   int purchaseCount = 0;
   const Currency* currency = nullptr;  ///< null until known
   int timezone = 0;                    ///< whole hours ahead of UTC
-  bool logActions = false;  ///< a setting of the server, which is sent back to it with every change of money
+  bool logActions = false;  ///< a setting that the server sends, and gets back with every balance update
   std::string country;
   bool paymentDisabled = false;
   std::string cid;  ///< the account's id that the player sees

@@ -55,7 +55,8 @@ void FBUserAnnex::clear() {
 }
 
 void FBUserAnnex::propagate(int newPix, const std::string& firstName) {
-  if (newPix == -1) pix = 0;  // -1 means that the photo of the social network replaces the portrait
+  // with -1 the user gives up his portrait, and the photo of the social network is shown instead
+  if (newPix == -1) pix = 0;
   if (newPix > 0) pix = newPix;
   if (!firstName.empty()) ownName = firstName;
 }

@@ -25,7 +25,7 @@ struct UserPicture {
 /// platform and the VIP badge on his photo.
 class FBUserAnnex : public RequestReplyDto {
  public:
-  /// The value of `pix` for players in the program with one room.
+  /// In the program with one room, players have this number in `pix` instead of that of a portrait.
   static constexpr int SINGLES = -1;
 
   explicit FBUserAnnex(std::string uid = "") : uid(std::move(uid)) {}
@@ -81,7 +81,8 @@ class VipPlatformFBUserAnnex : public PlatformFBUserAnnex {
  public:
   using PlatformFBUserAnnex::PlatformFBUserAnnex;
 
-  /// the avatar label: number of the VIP badge × 4 + number of the photo's corner that has it
+  /// The avatar label. It tells which VIP badge is on the user's photo, and in which corner: the badge's
+  /// number × 4 + the corner's number.
   int carry = 0;
 
   void clear() override;

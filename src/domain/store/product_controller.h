@@ -66,8 +66,8 @@ class ProductsController : public Object {
   /// without stars get the first pack, but locked.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;
-  /// What the pack's money would cost at the price of the smallest pack. "" when that is not more than the
-  /// pack's price.
+  /// In each category, the product with the least money sets the usual rate. Returns what the money of
+  /// `product` would cost at that rate. "" when that is about what it costs anyway.
   std::string resolveOriginalPrice(const Product& product) const;
 };
 

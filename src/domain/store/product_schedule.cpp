@@ -58,8 +58,8 @@ void PaymentLimitedPromo::fields(Fields& f) {
   f.boolean("hot", hot);
   purchasedStock = std::int64_t{startingStock} - availableStock;
   availableStock = std::max(availableStock, 0);
-  // A promotion must be limited either in time or in number. Log an invalid one instead of throwing, so that
-  // the rest of the answer is still read.
+  // A promotion must be limited either in time or in number. If it has both limits or none, only log that.
+  // Throwing would keep the rest of the server's answer from being read.
   if (f.reading() && timePromo() == stockPromo()) Utils::logError(MorveskError(toString()), false);
 }
 

@@ -48,13 +48,14 @@ std::string ProductPrice::adjustOriginalLabel(const std::string& label, std::int
                                               std::int64_t originalPrice) {
   auto [prefix, number, suffix] = numberOf(label);
   if (number.empty()) return label;
-  std::size_t shown = 0;  // number of digits in the label without leading zeros: two for "0.99"
+  std::size_t shown = 0;  // how many digits the price in the label has, without leading zeros: two for "0.99"
   for (char c : number) shown += isDigit(c) && (c != '0' || shown > 0);
   std::size_t counted = std::to_string(price).size();
 
   std::string text = std::to_string(std::max<std::int64_t>(originalPrice, 0));
   text.resize(text.size() - std::min(text.size(), counted - std::min(counted, shown)));
-  // Three digits after the last separator are a group of thousands, as in "1,000". Fewer are decimals.
+  // How many digits follow the last separator. Fewer than three are decimals. Three are no decimals but a
+  // group of thousands, as in "1,000".
   std::size_t decimals = number.size() - 1 - std::min(number.find_last_not_of(DIGITS), number.size() - 1);
   std::size_t least = decimals < 3 ? decimals + 1 : 1;
   if (text.size() < least) text.insert(0, least - text.size(), '0');

@@ -45,8 +45,8 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  /// An integer flag of the player counts his stored gifts of an item. The flag's number is this constant
-  /// plus the item's number.
+  /// The player's stored gifts are counted in integer flags, one for each item. The number of an item's flag
+  /// is this constant plus the item's number.
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;

@@ -113,7 +113,8 @@ std::string Dictio::translate(std::string_view text, const Params& params) {
     auto end = text.find('%', start + 1);
     if (end == std::string_view::npos) break;
     std::string key = fill(text.substr(start + 1, end - start - 1), params);
-    // a key has no blanks, so these are plain percent signs, as in "50% of 100%"
+    // A key has no blanks, so the text between these two percent signs is not a key. The signs stay in the
+    // text, as in "50% of 100%".
     if (key.find(' ') != std::string::npos) break;
     translated += fill(text.substr(0, start), params) + refer(key, params);
     text.remove_prefix(end + 1);

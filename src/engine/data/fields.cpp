@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` must be true from the start, so `printed_` must point to a text. There is none in `listed`
-  // before the first field, so it points to this empty one.
+  // `printing()` is true when `printed_` points to a text. The first field will add a text to `listed`. Until
+  // then `printed_` points to this empty one.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
@@ -215,8 +215,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // If this list is within another one, the same error also ends the outer list. That calls this function
-  // again, so report the error only once.
+  // A list may lie within another one. Then the error ends both, and this function is called for each of
+  // them. Report the error only the first time.
   Utils::logErrorUnique(error, false);
 }
 
@@ -228,7 +228,9 @@ void Fields::print(const char* name, const std::string& value) {
   close();
 }
 
-// Puts a comma between two fields. Within a list, `close` puts a comma behind each item instead.
+// `separate` puts a comma in front of each field but the first. Within a list it does not, because there
+// `close` puts a comma behind each item. When the fields are `listed_`, each gets an entry of its own instead
+// of a comma.
 void Fields::separate(const char* name) {
   if (listed_) {
     if (!lists_) printed_ = &listed_->emplace_back(FieldText{name, "", secret_}).text;

@@ -143,8 +143,8 @@ class Fields {
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing
-  /// Above 0 while a secret list is turned into text, so that its content is left out. Counts that list and
-  /// the open lists within it.
+  /// How many lists are open, counted from a secret one on: that list and those within it. While this is
+  /// above 0, nothing is printed, because the content of a secret list is left out.
   int hidden_ = 0;
 };
 

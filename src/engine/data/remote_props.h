@@ -25,7 +25,8 @@ class Propx : public RequestReplyDto {
 /// Changes settings of the player that the server keeps.
 class RemotePropsWrite : public Propx {};
 
-/// Values that the server sets: its time, rewards, other addresses for its hosts.
+/// Named values that the server sends, such as its time and settings for rewards. `IpRouter` also finds here
+/// which host name replaces another.
 class RemoteProps : public Propx {
  public:
   /// The latest values that have arrived from the server.

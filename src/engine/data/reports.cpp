@@ -53,8 +53,8 @@ class LogBatch : public Object {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // Send the lines only when the request can leave at once; else try again later. `DataSourceDispatcher`
-    // would keep a request that cannot leave, perhaps until another one is sent.
+    // If the request cannot be sent at once, keep the lines here and try again later. `DataSourceDispatcher`
+    // would also keep the request, but perhaps not send it before another request is sent.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));
@@ -108,8 +108,8 @@ UserDump::UserDump(bool fatal, const std::exception* error, std::string stack, s
 }
 
 void UserDump::fields(Fields& f) {
-  // `buffer` is the whole log. Each request that is sent is also written to the log, so without `secret()`
-  // each report would copy the log into itself.
+  // `buffer` is the whole log. Every request is printed to the log when it is sent. `secret()` prints "*" for
+  // this field; otherwise each report would write the whole log into the log once more.
   f.secret().text("buffer", buffer);
   f.secret().text("stack", stack);
   f.int32("errorId", errorId);

@@ -31,7 +31,8 @@ class MessageDeliverController : public Object {
 /// others are still open.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
-  /// Puts a controller of this class in the place of the one that makes one call after the other.
+  /// Replaces `MessageDeliverController::ME`, which makes one call after the other, by a controller of this
+  /// class.
   static void install();
 
   void send(Ref<MorveskRemoteCommand> command) override;

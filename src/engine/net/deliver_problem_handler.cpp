@@ -17,8 +17,9 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
-/// Whether the source sends to the login server. On a phone `loginDataSource` wraps another source, and a
-/// failed call names that inner one. Both share one `InetAddress` object, so compare the pointers to it.
+/// Whether the source sends to the login server. Do not compare it with `loginDataSource` itself: on a phone
+/// that is a wrapper, and a failed call names the source inside. Both return the same `InetAddress` object,
+/// so compare where that object lies.
 bool isLoginChannel(const RemoteDataSource& source) {
   const auto& login = RemoteContext::ME->loginDataSource;
   return login && &login->getAddress() == &source.getAddress();
@@ -52,8 +53,8 @@ void DeliverProblemHandler::process(const Ref<Dto>& request, RemoteDataSource* r
 }
 
 void DeliverProblemHandler::dump(Dto& request) {
-  // an earlier error report did not reach the server and waits to be sent again; a further one would probably
-  // not reach it either
+  // make no error report while an earlier one waits to be sent again: the new one would probably not arrive
+  // either
   if (pending(typeid(UserDump))) return;
   Utils::log(request.toString());
   Utils::logError(MorveskError("clazz:" + classText(request)), false);
@@ -67,8 +68,8 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
-  // `addPending` shows the notice about the network, which may change `retries_`. Do not use `retry` after
-  // that: it points into that list.
+  // Do not use `retry` after this call. It points into `retries_`, and `addPending` shows the notice about
+  // the network, which may change that list.
   addPending(typeid(*request));
   DeliveryOrder::ME->pause(request);
 }

@@ -15,8 +15,8 @@ class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
-  /// Notes which `Overwritable` request for each target is the newest. Call this for every new request, even
-  /// if it is sent later.
+  /// Call this for every new request, even if it is sent later. It remembers the newest `Overwritable`
+  /// request for each target, so that `outdated` can recognise the older ones.
   void note(const Dto& request);
   /// Whether a newer request sets the same value, so that this one need not be sent again.
   bool outdated(const Dto& request) const;

@@ -18,8 +18,8 @@ class MorveskRemoteConnector : public Object {
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 
-  /// Makes a source that uses a socket; the caller must connect it. While `source` is still connected, no new
-  /// one is made and `source` is returned.
+  /// Returns `source` if it is connected. Otherwise makes a new source that uses a socket; the caller must
+  /// then connect it.
   Ref<BroadcastDataSource> createBroadcastDataSource(Ref<BroadcastDataSource> source, DataHandler& handler,
                                                      InetAddress address);
   void destroyBroadcastDataSource(BroadcastDataSource& source);

@@ -11,7 +11,8 @@ std::string member(const Value& object, std::string_view name) {
   return value.isNull() ? std::string() : value.toText();
 }
 
-/// The second piece of an error text such as "Error: code: details", which is the code.
+/// The code in an error text such as "Error: code: details". It stands behind the first ": " and ends at the
+/// next one.
 std::string secondPiece(const std::string& text) {
   auto first = text.find(": ");
   if (first == std::string::npos) return {};

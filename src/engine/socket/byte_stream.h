@@ -5,8 +5,8 @@
 
 namespace engine {
 
-/// Writes objects for a socket: first the alias, as a text with its length, then the object's fields. A text
-/// has the alias "[s]", null has "[]". Numbers can only be fields.
+/// Writes objects for a socket: first the alias, which names the class, and then the object's fields. The
+/// alias "[s]" stands for a text, "[]" for null. A number cannot be sent alone, only as a field of an object.
 class ByteStreamOutput final : public AmfOutput {
  public:
   using AmfOutput::AmfOutput;

@@ -45,9 +45,8 @@ void SocketChannelController::onConnect() {
   if (IpRouter::ME->routingIpV4()) IpRouter::ME->passIpV4();
   Utils::log("connected " + address_.toString());
   connectedAt_ = DeviceClock::ME->steadySeconds() * 1000;
-  // `setSocket` sends the objects that waited for the connection, and throws when one of them cannot be
-  // written. The connection stands all the same, so the error must not keep the next line from telling the
-  // handler that there is a connection.
+  // `setSocket` also sends the objects that waited for the connection, and throws when one of them cannot be
+  // written. `guarded` catches that error, because the handler must be told of the connection all the same.
   guarded([this] { channel_->setSocket(socket_); });
   handler_.connected(address_);
 }

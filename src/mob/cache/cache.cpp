@@ -35,8 +35,9 @@ void fill(CachedProps& fresh) {
 }
 void fill(Dto&) {}
 
-/// While the stored items are read, sets the protocol version to the one that they were written with, because
-/// messages may have other fields in other versions.
+/// While an object of this class exists, the program uses the protocol version with which the stored items
+/// were written. The items must be read with that version, because messages may have other fields in other
+/// versions.
 class StoredVersion {
  public:
   explicit StoredVersion(const VersionTag& stored) { VersionTag::ME->version(stored.version()); }

@@ -23,8 +23,8 @@ void MobPlayerProps::mid(const std::string& id) {
 
 void MobPlayerProps::fields(Fields& f) {
   f.secret().text("mid", mid_);
-  // do not use `f.date` here: it reads and writes texts, as in messages to the server, but the device has
-  // stored date values
+  // Do not use `f.date` here. It reads and writes a date as a text, as messages to the server need it. The
+  // items on the device contain date values instead.
   auto date = [&](const char* name, std::optional<Date>& member) {
     Value value = member ? Value(*member) : Value();
     f.value(name, value);
@@ -85,8 +85,8 @@ void CachedUserDumps::networkStateChange(bool connected) {
   Cache::ME->dispatchCachedUserDumps();
   if (list_.empty()) return;
   log("NETWORK");
-  // While the server cannot be reached, `sendLogin` puts the report back into `list_`. `MAX_LOOPS` keeps this
-  // loop from running forever.
+  // While the server cannot be reached, `sendLogin` puts each report back into `list_`, so the list never
+  // becomes empty. Then the loop ends after `MAX_LOOPS` reports.
   for (int sent = 0; !list_.empty(); ++sent) {
     if (sent == MAX_LOOPS) return;
     Ref<UserDump> dump = list_.front();

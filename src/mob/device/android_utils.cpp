@@ -134,7 +134,8 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      if (!members) break;  // skip "a.b" when "a" has a text: a property with a text cannot contain others
+      // "a" has a text, and a property with a text cannot contain others: leave "a.b" out
+      if (!members) break;
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);
       bool last = name.size() == path.size();

@@ -41,8 +41,8 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   start();
 }
 
-/// Deletes what an earlier download has left, and starts a new one. The files of "zavi/en_US" are in the
-/// folder "en_US".
+/// Deletes the folder that an earlier download of this archive has left, and starts a new download. The
+/// folder's name is the last part of the archive's: "en_US" for "zavi/en_US".
 void ChunkLoader::start() {
   problem_ = false;
   std::string part = fileId_.substr(fileId_.rfind('/') + 1);

@@ -22,8 +22,8 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  // `needsFolder()` differs between singles and rooms, but they share the lists of needed sounds, which are
-  // always in `needs/`
+  // Singles and rooms have separate lists of pictures, in the folder `needsFolder()`. They share the lists of
+  // sounds, which are always in `needs/`.
   if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();

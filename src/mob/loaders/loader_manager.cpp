@@ -231,9 +231,9 @@ void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
   loadSounds(screen.id, folders, {});
 }
 
-/// The id of an effect is its file name. The id of an announcer's line begins with the speaker and the
-/// language, which are in the names of the folders. Only folders below `sounds/` are looked at, because the
-/// names above it depend on the device.
+/// The id of an effect is its file name. In the id of an announcer's line, the speaker and the language come
+/// before the file name. They are found in the names of the folders. Only folders below `sounds/` count: the
+/// path above them depends on the device and tells nothing about the sound.
 std::string LoaderManager::soundId(const File& file) {
   std::string path = file.path().generic_string();
   std::string own = path.substr(path.rfind("sounds/"));

@@ -52,8 +52,8 @@ class LoaderManager : public Object {
   bool bugReload() const;
   void bugReload(bool on);
 
-  /// A load begins with the next frame. Set this when there may be no frames, because nothing is being drawn:
-  /// the next load then begins without one.
+  /// Some loads wait for the next frame. While nothing is drawn, there is no next frame. Set this before such
+  /// a load, and it begins without one. This holds for one load only.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:

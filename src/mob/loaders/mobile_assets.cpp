@@ -13,8 +13,8 @@ std::string scaleText(int scale) { return scale == 1 ? "" : std::to_string(scale
 
 std::string screenSuffix() { return "_" + Statics::BASE_ASSETS_ID + scaleText(Statics::BASE_SCALE); }
 
-/// Screens of the kind "M3" have no fonts of their own at the smallest scale. They use those for "M2" at
-/// twice that scale.
+/// The ending of a font's file name. At scale 1 there are no fonts for screens of the kind "M3". They use the
+/// fonts that "M2" has at scale 2.
 std::string fontSuffix() {
   bool borrowed = Statics::BASE_ASSETS_ID == "M3" && Statics::BASE_SCALE == 1;
   return borrowed ? "_M22x" : screenSuffix();

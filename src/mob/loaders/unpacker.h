@@ -19,8 +19,8 @@ class Unpacker : public Object {
 
   Unpacker();
 
-  /// All files in the archive must be in a folder with the last part of the archive's name. They are written
-  /// below `target`.
+  /// Downloads the archive at `url`, and writes its files below `target`. All of them must be in one folder,
+  /// whose name is the last part of `fileId`: "en_US" for "zavi/en_US".
   void start(const std::string& url, File target, const std::string& fileId);
   void stop();
 

@@ -128,7 +128,8 @@ void GooglePlayPaymentsEngine::serviceReady(const BillingEvent&) {
   if (!std::exchange(serviceReady_, true)) {
     return MorveskContext::ME->PRODUCTS_LOAD.release("ENGINE_STARTED");
   }
-  // the store was disconnected and has forgotten what it should consume, so it must be asked again
+  // The store was disconnected, and has forgotten which items it was asked to consume. `loadInventory` asks
+  // it again.
   consumptionQueue_.clear();
   loadInventory();
 }

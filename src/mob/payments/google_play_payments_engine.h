@@ -20,7 +20,8 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
  public:
   static constexpr double RETRY_INTERVAL = 20;  ///< seconds
   static constexpr int MOST_RETRIES = 2;
-  /// after so many failed attempts to consume items, a failure is no longer followed by a new attempt
+  /// when the store has failed this often to consume an item, the engine no longer tries again after a
+  /// failure
   static constexpr int MOST_CONSUME_FAILURES = 3;
 
   bool available() const override;

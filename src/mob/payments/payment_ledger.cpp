@@ -106,8 +106,8 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    // With 0 for the player, this entry is never compared again. Later balances may contain other changes, so
-    // they could not tell whether this booking has arrived.
+    // This entry must not be compared with a later balance. That could contain other changes, and would not
+    // tell whether this booking has arrived. With 0 for its player, the entry is skipped from now on.
     entry.player = 0;
     changed = true;
   }
@@ -128,7 +128,8 @@ void PaymentLedger::load() {
     }
     auto state =
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
-    // the program ended after the request to the server, so the answer may be lost
+    // An earlier run of the program has asked the server, and ended before it noted an answer. So the answer
+    // may be lost.
     if (state == State::ASKED) state = State::MISSED;
     if (state == State::BOOKED) state = State::UNCLEAR;
     Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};

@@ -28,7 +28,9 @@ class PaymentLedger : public Object {
     MISSED,           ///< the server has been asked about the purchase, but its answer may have been lost
     CONFIRMED,        ///< the server has confirmed the purchase, but the player has received nothing yet
     BOOKED,           ///< the player has received the purchase, but the server may not know yet
-    UNCLEAR,  ///< the program ended after the booking; the next balance tells whether the server knows of it
+    /// the program ended after the player had received the purchase; the server's next balance shows whether
+    /// the server knows of it
+    UNCLEAR,
     DELIVERED,  ///< the server knows that the player has received the purchase
   };
   State state(const MobPayment& payment) const;

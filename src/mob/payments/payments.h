@@ -29,7 +29,7 @@ class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPr
 
 class GooglePayment : public MobPayment {
  public:
-  std::string googleId;  ///< the store's name for the product
+  std::string googleId;  ///< the product's id in Google's store
   std::string orderId;
   std::string token;
 

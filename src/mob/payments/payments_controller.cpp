@@ -187,7 +187,8 @@ void PaymentsController::withHud(Work work) {
 
 void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment) {
   withHud([this, payment] {
-    // the server may have confirmed this purchase twice before there was a HUD; give its money only once
+    // This function waits until there is a HUD. If the server has confirmed the purchase twice by then, it
+    // runs twice. The money must be given only once.
     if (PaymentLedger::ME->state(*payment) != State::CONFIRMED) return;
     Utils::log("processPaymentValidated " + payment->productId);
     auto product = productOf(payment->productId);
@@ -219,7 +220,9 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
     hud()->processPayment(product, true);
   } catch (const std::exception& error) {
     Utils::logError(error);
-    failed = true;  // the money may have been booked before the error; the balances below tell whether it was
+    // `processPayment` may have booked the money before it failed; the comparison of the balances below shows
+    // whether it has
+    failed = true;
   }
   StatsMoney after = MainStats::ME->told();
   if (after.equals(before) && (failed || !expected.equals(before))) {
@@ -241,9 +244,10 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// Settles a purchase when the server has answered the balance update. The same answer may refuse the
-/// purchase, but its messages are handled only after this call, so wait for them. A refused item stays owned,
-/// and the next run tries again.
+/// Call this when the server has answered the balance update with the purchase's money. The same answer may
+/// contain a refusal, which is handled only after this call. So the purchase is settled a little later, and
+/// only if the server has refused nothing by then. After a refusal the item stays owned in the store, and the
+/// next run of the program tries again.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
                     if (refusals_ == before) settle(payment);
@@ -267,8 +271,9 @@ void PaymentsController::processPostPaymentFailed(const Ref<PaymentCheckFailed>&
 }
 
 void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendingToConsume>& answer) {
-  // If the player has bought the same product before, this may be a late answer to that earlier purchase. So
-  // the transaction's id must match, too.
+  // Find the purchase that this answer belongs to. The product's id is enough for that, unless the player has
+  // bought the same product before. Then the answer may be a late one to the earlier purchase, so the
+  // transaction's id must match, too.
   bool boughtBefore = std::ranges::any_of(
       settled_, [&](const Ref<MobPayment>& payment) { return payment->productId == answer->productId; });
   auto found = std::ranges::find_if(waiting_, [&](const Waiting& waiting) {
@@ -279,8 +284,9 @@ void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendi
   Ref<MobPayment> payment = found->payment;
   answered(*payment);
 
-  // Some servers treat a purchase as delivered as soon as they have confirmed it. If their confirmation was
-  // lost, the player has not received anything yet, so he gets it now.
+  // This answer says that the player has received the purchase. But some servers say so as soon as they have
+  // confirmed it. If their confirmation was lost, the player has received nothing yet, so he gets the
+  // purchase now.
   auto& ledger = *PaymentLedger::ME;
   auto state = ledger.state(*payment);
   if (state == State::BOOKED) return;
@@ -299,8 +305,9 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
-/// Handles a purchase that has failed in the store. The ledger must still know which friend was to get a
-/// gift: if the player has pressed the button twice, one of the two purchases may have been paid.
+/// Handles a purchase that has failed in the store. The ledger keeps the friend who was to get a gift. The
+/// player may have pressed the button twice and paid for one of the two purchases: then the friend still gets
+/// that gift.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

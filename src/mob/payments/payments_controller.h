@@ -106,7 +106,7 @@ class PaymentsController : public Object {
   std::vector<Ref<MobPayment>> settled_;  ///< purchases completed in this run
   std::vector<Ref<MobPayment>> gifts_;    ///< gifts that were passed on to the HUD and are not settled yet
   Ref<DelayedCall> nextLook_;
-  /// how often the server has answered `NOT_VALIDATED` or `MAINTENANCE`, which refuse a request
+  /// how often the server has refused a request, with the answer `NOT_VALIDATED` or `MAINTENANCE`
   int refusals_ = 0;
 };
 

@@ -199,8 +199,9 @@ class AmfInput {
   const Ref<Object>* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
 
-  /// The pointer offset from the latest object's class to the requested one. It is kept because lists often
-  /// have many objects of one class, which all need the same offset.
+  /// How the pointer to the latest object was converted: from the object's own class to the class that the
+  /// caller asked for, by adding `offset`. Lists often have many objects of one class, and all of them need
+  /// the same offset. So it is kept for the next object.
   struct Cast {
     const std::type_info* from = nullptr;
     const std::type_info* to = nullptr;

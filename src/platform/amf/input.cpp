@@ -12,8 +12,8 @@ constexpr int DEEPEST = 64;
 constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
-/// Makes an object of a list, a record or a date, because the stream may refer back to them as it does to
-/// objects.
+/// Wraps a list, a record or a date in an object. The stream can refer back to such a value as it does to an
+/// object, so both are kept in the same list.
 struct Boxed : Object {
   explicit Boxed(Value value) : value(std::move(value)) {}
   Value value;
@@ -38,7 +38,7 @@ struct Deeper {
 struct AmfInput::State {
   struct Traits {
     std::string_view alias;
-    // makes the objects of an externalizable class; null for other classes
+    // the function that makes the objects, for a class derived from `Externalizable`; null for other classes
     const AmfAliases::Maker* maker = nullptr;
     bool dynamic = false;
     std::vector<std::string_view> members;

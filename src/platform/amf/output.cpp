@@ -13,7 +13,9 @@ struct AmfOutput::State {
   };
   struct Written {
     std::uint32_t index;
-    Life life;  // tells whether the object still exists, because a new one may have got its address
+    // Tells whether the written object still exists. If not, another object may have got the same address,
+    // and must not be taken for the written one.
+    Life life;
   };
 
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> texts;
@@ -45,7 +47,7 @@ AmfOutput::~AmfOutput() = default;
 void AmfOutput::writeU29(std::uint32_t value) {
   if (value < 0x80) return writeByte(static_cast<std::uint8_t>(value));
   auto part = [&](int shift) { writeByte(static_cast<std::uint8_t>(value >> shift | 0x80)); };
-  // a number this large takes four bytes, and the last one has eight bits of data instead of seven
+  // a number this large takes four bytes: the first three hold seven bits of it each, the last one eight
   if (value >= 0x200000) {
     part(22);
     part(15);

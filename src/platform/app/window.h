@@ -78,9 +78,9 @@ class Window : public Surface {
   bool presented_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
   Frame last_;  ///< what the window shows
-  /// `clear` only stores the colour and sets this to false. The window is cleared when the frame is drawn,
-  /// and then this is true again. When that happens before `present` is called, the frame is shown even if it
-  /// looks like the last one.
+  /// False from a call of `clear` until the window is really cleared, just before the first layer is drawn.
+  /// Usually `present` does that, and only if the frame differs from the last one. A 3D scene needs it
+  /// earlier. Then `present` finds true here, and always shows the frame.
   bool cleared_ = true;
 };
 

@@ -57,11 +57,13 @@ class WindowApp : public App {
   Point pointer_;  ///< where the pointer was last
   double frameRate_ = FASTEST;
   double nextTurn_ = 0;
-  double exitTime_ = 0;  ///< when the program ends even if requests are still open; 0 until `exit` is called
+  /// The time at which the program stops waiting for open requests and ends. 0 until `exit` is called.
+  double exitTime_ = 0;
   bool begun_ = false;
   bool awake_ = false;
-  /// What `wake` was last called with. Before the first turn, `wake` only stores this value. The first turn
-  /// then acts on it.
+  /// The argument of the last call of `wake`: true to wake the app, false to let it sleep. Before the first
+  /// turn, `wake` only stores it here. The first turn starts the app, and lets it sleep again if this is
+  /// false.
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;

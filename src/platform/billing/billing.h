@@ -59,8 +59,8 @@ class Billing : public Object {
   virtual bool running() const { return false; }
   virtual void loadInventory() {}
   virtual void loadDetails(const std::vector<std::string>& itemIds) {}
-  /// `offer` is the product and its price in the player's language, for a store without a catalogue of its
-  /// own.
+  /// `offer` is a text in the player's language with the product and its price. A store without a catalogue
+  /// of its own shows this text to the player.
   virtual void purchase(const std::string& itemId, const std::string& offer = "") {}
   virtual void consume(const std::string& itemId) {}
 

@@ -16,7 +16,8 @@ namespace {
 
 constexpr std::string_view STORE_KEY = "purchases";
 
-// The error ids and texts are those of a phone's store, because the program decides by them what to do next.
+// This class reports errors with the same ids and texts as a phone's store. The program decides by them what
+// to do next.
 constexpr int DEVELOPER_ERROR = 5;
 constexpr int FAILED = 6;
 constexpr int ALREADY_OWNED = 7;

@@ -57,8 +57,9 @@ class StoreStandIn : public Billing {
   /// the store has failed.
   template <class Work>
   void attempt(Call call, const std::string& itemId, Work work);
-  /// Whether the call succeeds. If a test has prepared another outcome, returns false, and answers with the
-  /// failure unless it is `NO_ANSWER`.
+  /// Uses up the next outcome that a test has prepared for this kind of call. Returns true if it is `GOOD`,
+  /// or if there is none: then the caller does its work. Otherwise returns false. The game then gets the
+  /// failure from this function, or no answer at all for `NO_ANSWER`.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
   void keep(const std::vector<BillingPurchase>& items);

@@ -10,7 +10,8 @@ AnyCallback::AnyCallback(const AnyCallback& other) noexcept : body_(other.body_)
 }
 AnyCallback::~AnyCallback() { release(body_); }
 
-// Destroy the old function last. It may own `other`, which must be copied before it is gone.
+// Copy `other` first and release the old function last. The old function may own `other`, and then `other` is
+// destroyed with it.
 AnyCallback& AnyCallback::operator=(const AnyCallback& other) noexcept {
   if (other.body_) ++other.body_->holders;
   release(std::exchange(body_, other.body_));

@@ -141,8 +141,9 @@ class Callback : public detail::AnyCallback {
     if (*this)
       invoke(AnyCallback(*this), args...);  // a copy, because the call may replace or destroy this callback
   }
-  /// Calls a callback that was kept as an `AnyCallback`, without the types of its arguments. It must have
-  /// been made as a callback with the same types as this one.
+  /// Calls a callback that was kept as an `AnyCallback`. An `AnyCallback` does not know the types of its
+  /// arguments, so they cannot be checked here. The callback must have been made as a `Callback<Args...>`
+  /// with exactly these types.
   static void invoke(const AnyCallback& callback, std::remove_reference_t<Args>&... args) {
     static_cast<Callable*>(bodyOf(callback))->call(args...);
   }

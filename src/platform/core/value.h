@@ -91,9 +91,9 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  // The public constructors for numbers, Booleans and objects are templates, which are used in thousands of
-  // places. They only wrap the value in one of these types and call a private constructor, whose code is
-  // compiled once.
+  // The public constructors for numbers, Booleans and objects are templates that are used in thousands of
+  // places, so their code must be short. They only wrap the value in one of these types and pass it to a
+  // private constructor, which is compiled once.
   struct Truth {
     bool value;
   };

@@ -111,7 +111,8 @@ class Reads : public Object {
   static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
-    // only the files requested so far; a listener may request more, and those wait for the next turn
+    // Answer only the requests that are waiting now. A listener may add new ones, which wait for the next
+    // turn.
     auto asked = waiting_.size();
     for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());

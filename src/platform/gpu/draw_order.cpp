@@ -46,9 +46,9 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   return call;
 }
 
-/// Whether quads with these settings can join this draw call. Quads without a texture fit to any texture.
-/// Quads with `TRILINEAR` smoothing need another draw call than those with `NONE` or `BILINEAR`, which are
-/// drawn alike.
+/// Whether quads with these settings can join this draw call. Quads without a texture can share a draw call
+/// with quads of any texture. `NONE` and `BILINEAR` smoothing are drawn alike and can share one, too.
+/// `TRILINEAR` smoothing cannot share one with these two.
 bool DrawOrder::Call::takes(const DrawMode& other) const {
   bool samePicture = mode.texture == other.texture &&
                      (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);

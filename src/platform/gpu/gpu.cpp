@@ -83,8 +83,8 @@ struct Gpu::State {
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
   std::uint32_t indexedQuads = 0;
-  /// How pixels are read from a texture. The first index is 1 for the finest smoothing, the second one is 1
-  /// for a texture that is repeated.
+  /// OpenGL's settings for reading pixels from a texture. The first index is 1 for `TRILINEAR` smoothing and
+  /// 0 for any other. The second index is 1 for a texture that is repeated side by side, otherwise 0.
   GLuint samplers[2][2] = {};
   GLint largestTexture = 0;
 
@@ -197,8 +197,8 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   state_->upload(list.corners(), list.size());
   use(state_->picture, target);
   DrawMode last;
-  // The stencil is only set when a draw call differs from the last one. No draw call has 255 masks, so the
-  // first one always differs.
+  // The loop below sets the stencil only for a draw call whose mask settings differ from those in `last`. It
+  // must be set for the first draw call. So `last` begins with 255 masks, which no draw call has.
   last.masks = 0xFF;
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;

@@ -41,14 +41,14 @@ class Gpu : public Object {
   void clear(const Target& target, std::uint32_t color);
   void draw(const DrawList& list, const Target& target);
 
-  /// Options for drawing one texture into another of the same size, with an effect. Leave unused ones as they
-  /// are.
+  /// The options of `shade`, which draws one texture into another of the same size with an effect. Each
+  /// effect uses only some of them. The others keep their default values.
   struct Pass {
     enum class Kind : std::uint8_t { BLUR, TINT, UNDERLAY, KEEP };
     Kind kind = Kind::BLUR;
     const GpuTexture* picture = nullptr;
-    /// for an underlay, which is a glow or a shadow: the texture whose shape is drawn in the colour below the
-    /// picture
+    /// Only for `UNDERLAY`, which makes a glow or a shadow: the shape of this texture is drawn in `color`,
+    /// below `picture`.
     const GpuTexture* shape = nullptr;
     double x = 0, y = 0;      ///< for a blur: its size in pixels; for a glow or a shadow: its offset
     double amount = 0;        ///< for a tint: the change of brightness; for a glow or a shadow: its strength

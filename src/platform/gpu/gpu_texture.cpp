@@ -125,7 +125,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   ++changes;
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
-      // convert only so many rows at once as stay in the processor's cache
+      // the rows are converted in groups of about 64 KB, which stay in the processor's cache
       std::max(1, (64 << 10) / std::max(width, 1) / 4);
   std::vector<std::uint8_t> ready(size(width) * rowsAtOnce * 4);
   for (int done = 0; done < height; done += rowsAtOnce) {

@@ -91,8 +91,8 @@ void main() {
   pixel = found + color * min(texture(shape, at - stride).a * amount, 1.0) * (1.0 - found.a);
 })";
 
-/// Draws a picture without any effect. Used for the blend mode "mask", which keeps the target only where the
-/// picture is opaque.
+/// Draws a picture without any effect. This is used for the blend mode "mask": OpenGL multiplies the target's
+/// pixels with the picture's alpha, so only what the picture covers remains.
 inline constexpr char plain[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -103,7 +103,8 @@ void main() { pixel = texture(picture, at); })";
 // --- solids
 
 /// `eye` holds four numbers: the horizontal and the vertical scale, the distance of the eye, and how much the
-/// shape is enlarged to draw its outline. The picture's top row comes first, so y is inverted.
+/// shape is enlarged to draw its outline. OpenGL's y points up, but the first row of a texture, at y = -1, is
+/// the picture's top row here. So y is inverted.
 inline constexpr char solidCorners[] = R"(#version 300 es
 uniform highp vec4 eye;
 layout(location = 0) in highp vec3 place;

@@ -22,8 +22,9 @@ bool isHere(unsigned context) {
   return gpu && gpu->ready() && gpu->contexts() == context;
 }
 
-/// Tells the graphics card where an input of the shader, which has three or four numbers, lies in the buffer.
-/// With a divisor of 1 there is one input for each piece, otherwise one for each corner.
+/// Tells the graphics card where it finds an input of the shader in the buffer. The buffer has entries of
+/// `size` bytes, and the input begins at byte `at` of each entry. With a divisor of 1 there is an entry for
+/// each piece, with 0 one for each corner.
 void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GLuint divisor) {
   glEnableVertexAttribArray(index);
   glVertexAttribPointer(index, numbers, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(size),

@@ -60,7 +60,9 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   touch_.previousGlobal = phase == TouchPhase::BEGAN ? point : touch_.global;
   touch_.global = point;
   touch_.phase = phase;
-  Path left;  // objects that the pointer has just left; they get the event too, so that they learn of it
+  // the objects that the pointer has just left; they get the event as well, and learn from it that the
+  // pointer is gone
+  Path left;
   if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
     left = std::move(touch_.path);
     aim(target);

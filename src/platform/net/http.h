@@ -42,8 +42,8 @@ struct HttpRequest {
   double connectTimeout = 10;
   double silenceTimeout = 30;  ///< the longest time without any data from the server
   double timeout = 0;          ///< the longest time for the whole request; 0 for no limit
-  /// The longest time for each further `HEADWAY` bytes; 0 for no limit. This ends a request that hardly
-  /// moves, but not a slow one.
+  /// The request fails when the next `HEADWAY` bytes take longer than this to arrive. 0 for no limit. So a
+  /// request that has almost stopped is given up, but a slow one may go on.
   double patience = 0;
   static constexpr std::size_t HEADWAY = 2048;
   /// The `patience` for requests that a player is waiting for: after so many seconds without real progress

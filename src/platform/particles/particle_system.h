@@ -57,8 +57,8 @@ class ParticleSystem : public DisplayObject, public Animatable {
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// The bounds are the emitter's position, without a size: the flying particles do not count for the layout
-  /// and get no touches.
+  /// An empty rectangle at the emitter's position. It does not contain the flying particles, so they do not
+  /// affect the layout and get no touches.
   Rectangle localBounds() const override { return {emitterX, emitterY, 0, 0}; }
   void render(Painter& painter) override;
   void set(Key key, const Value& value) override;

@@ -45,8 +45,8 @@ class Container : public DisplayObject {
   bool touchGroup() const { return touchGroup_; }
   void touchGroup(bool value) { touchGroup_ = value; }
 
-  /// Does not change how the container is drawn, because the drawing of every container is kept anyway until
-  /// something in it changes. Only `isFlattened()` tells that this was called.
+  /// Only makes `isFlattened()` true. It does not make drawing faster, because the drawing of every container
+  /// is kept anyway until something in it changes.
   void flatten();
   void unflatten();
   bool isFlattened() const { return flattened_; }

@@ -105,7 +105,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   }
   Matrix matrixTo(const DisplayObject* space) const;  ///< null means the root
 
-  // These functions place the object once, for the present sizes. When a size changes, call them again.
+  // These functions compute a position or a pivot from the current sizes. After a size has changed, call them
+  // again.
   void centerRelativeTo(const DisplayObject& base);
   void centerXRelativeTo(const DisplayObject& base);
   void centerYRelativeTo(const DisplayObject& base);

@@ -81,8 +81,8 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
 
   scaleX = std::min(scaleX, LARGEST / (right - left + 1));
   scaleY = std::min(scaleY, LARGEST / (bottom - top + 1));
-  // The picture's left and top edges are a whole number of pixels away from the object's origin. Otherwise
-  // the object would be drawn between the pixels, and look blurred.
+  // Round the picture's left and top edges, so that they are whole pixels away from the object's origin. With
+  // a fraction of a pixel the object would look blurred.
   double x = std::floor(left * scaleX), y = std::floor(top * scaleY);
   auto width = static_cast<int>(std::ceil(right * scaleX) - x),
        height = static_cast<int>(std::ceil(bottom * scaleY) - y);

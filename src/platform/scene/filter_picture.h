@@ -40,8 +40,9 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  /// How many frames in a row have changed the picture. From the second one on, the textures in which the
-  /// effect is computed are kept for the next frame. A picture that rests needs only its result.
+  /// How many frames in a row have changed the picture. The effect is computed with the textures `drawn_` and
+  /// `spare_`. After the first such frame they are freed. From the second one on they are kept until a frame
+  /// does not change the picture.
   int renewals_ = 0;
   unsigned context_ = 0;
 };

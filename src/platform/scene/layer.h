@@ -58,7 +58,8 @@ class Layer : public Object {
   /// The newest layer, or null.
   static Layer* current() { return current_; }
 
-  /// Starts the layer. The time that passed before is ignored.
+  /// Starts the juggler and the drawing. The animations go on where they were, however long the layer was
+  /// stopped.
   void start();
   /// Stops the juggler, and with `suspendRendering` also the drawing.
   void stop(bool suspendRendering = false);

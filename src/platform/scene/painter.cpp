@@ -103,8 +103,8 @@ bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
   painter.purpose_ = Purpose::ONCE;
-  // For an object with the blend mode "mask", the target is an empty texture, so the object is drawn
-  // normally. The caller then removes everything from its own picture that this object does not cover.
+  // An object with the blend mode "mask" is drawn normally here, into an empty texture. The caller then uses
+  // this texture as a mask for its own picture.
   BlendMode blend = object.blendMode_ == BlendMode::MASK ? BlendMode::NORMAL : object.blendMode_;
   painter.state_ = {matrix, object.alpha_, blend, 0, {0, 0, target.width, target.height}};
   painter.drawSpecial(object, painter.state_);
@@ -205,7 +205,8 @@ void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool r
     matrix = outside.matrix * std::as_const(*mask).transformationMatrix();
   } else {
     matrix = state_.matrix * mask->matrixTo(&object);
-    // The mask may move without a notice to this object, so draw the object again in the next frame.
+    // This object is not always told when such a mask moves. So mark the object as changed, and the next
+    // frame draws it again.
     object.changed();
   }
   within({mask.get(), mask->localBounds(), matrix}, [&] { drawFiltered(object, renewed); });
@@ -228,8 +229,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
 void Painter::drawStencil(const Area& area, Stencil stencil) {
   DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
   Stencil around = std::exchange(stencil_, stencil);
-  // A mask's shape is drawn into the stencil, and not shown. Do not keep this drawing, because the next frame
-  // could copy it where the object should be shown.
+  // A mask's shape is drawn into the stencil, where it is invisible. Do not keep this drawing. Otherwise the
+  // next frame could copy it at a place where the same object should be visible.
   Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);
   if (area.mask) {
     drawContent(*area.mask);

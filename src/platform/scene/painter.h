@@ -109,8 +109,8 @@ class Painter {
  private:
   /// What a drawing is for: a frame (then it is kept for the next one), a filter's picture, or a single use.
   enum class Purpose : std::uint8_t { FRAME, PICTURE, ONCE };
-  /// The drawing that is being made, of the whole frame or of a container: where its corners begin in the
-  /// draw list, now and in the last frame.
+  /// The drawing that is being made now: that of the whole frame, or that of one container. Its corners begin
+  /// at the index `first` in the draw list. In the last frame's list they began at `oldFirst`.
   struct Around {
     std::uint64_t id = 0;
     std::uint32_t first = 0;
@@ -142,7 +142,8 @@ class Painter {
   std::unique_ptr<DrawList> now_;
   std::unique_ptr<DrawList> before_;
   std::unique_ptr<DrawOrder> order_;
-  /// the graphics context in which the kept drawings were made; they are not used in a newer one
+  /// The value of `Gpu::contexts` for the last frame. If it has changed since, there is a new graphics
+  /// context, and the drawings kept from that frame are not used.
   unsigned context_ = 0;
 };
 

@@ -14,7 +14,8 @@ class Stage : public Container {
   double stageHeight() const { return stageHeight_; }
   void stageWidth(double value) { stageWidth_ = value; }
   void stageHeight(double value) { stageHeight_ = value; }
-  /// Converts the stage's coordinates to the screen, for the area where the stage is drawn.
+  /// The matrix that converts the stage's coordinates to those of the screen. `viewPort` is the area of the
+  /// screen in which the stage is drawn.
   Matrix toScreen(const Rectangle& viewPort) const {
     return {viewPort.width / stageWidth_, 0, 0, viewPort.height / stageHeight_, viewPort.x, viewPort.y};
   }

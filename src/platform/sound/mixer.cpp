@@ -77,7 +77,8 @@ void Mixer::add(Voice& voice, float* out, std::size_t count, bool stopping) {
     std::size_t index = played % samples.room;
     std::size_t run = std::min({std::uint64_t(count), std::uint64_t(samples.room - index),
                                 voice.length - played, there - std::min(there, played)});
-    // the decoder is late, so the rest of this buffer stays silent, and the next one continues at this sample
+    // The next sample has not been decoded yet. The rest of this output buffer stays silent, and the next
+    // buffer begins with that sample.
     if (run == 0) break;
     addRun(voice, &samples.data[index * samples.channels], out, run, wanted);
     played += run;

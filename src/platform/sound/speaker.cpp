@@ -73,8 +73,8 @@ struct Speaker::State {
   std::vector<std::unique_ptr<Decoding>> decoding;
   SDL_AudioDeviceID device = 0;
   bool started = false;
-  // The time up to which the sound has been mixed. Used only without a sound device, where the clock tells
-  // how many samples must be mixed.
+  // The time up to which the sound has been mixed. This is used only without a sound device: the time that
+  // has passed since then tells how many samples are due.
   double mixedUntil = 0;
 };
 

@@ -42,7 +42,9 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
-    float sum = 0;  // sum of the pixels that count fully for the average; one at each end counts only in part
+    // The sum of the pixels that count fully for the average. The pixel at each end of the range counts only
+    // in part, and is added separately.
+    float sum = 0;
     for (int x = -whole; x < whole; ++x) sum += line[static_cast<std::size_t>(before + x)];
     for (int x = 0; x < length; ++x) {
       const float* at = &line[static_cast<std::size_t>(before + x)];

@@ -54,8 +54,8 @@ class FontFace {
   const std::string& type() const { return type_; }
   /// Additional width of a letter that was made bold.
   static constexpr float BOLDER = 0.035F;
-  /// A number that no other face has ever had. Letters that are drawn already are found by it, so a new face
-  /// never gets those of a deleted one.
+  /// The number of this face. It is never used again, even after the face was deleted. Drawn letters are
+  /// stored under this number, so a new face cannot get the letters of a deleted one.
   std::uint32_t id() const { return id_; }
 
   std::span<const std::uint8_t> file() const { return file_; }

@@ -24,7 +24,7 @@ class BitmapFont : public Object {
   /// Where a character lies in the texture, and where it is drawn in a line. In pixels of the texture.
   struct Character {
     Rectangle region;
-    double x = 0;  ///< distance of the picture from the end of the character before
+    double x = 0;  ///< horizontal distance from the end of the previous character to this picture
     double y = 0;  ///< vertical offset from the top of the line
     double advance = 0;
     /// true for a picture with its own colours, which the text's colour does not change
@@ -99,8 +99,9 @@ class FontRegistry : public Object {
   void registerDeviceFont(const std::string& family, const File& file);
   void registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file);
   std::vector<Face> deviceFonts() const;
-  /// Registers a face of the device. Such faces replace unknown fonts and missing characters. Without this
-  /// call, the fonts in `embeds/fonts/system` of the install folder are used, in the order of their names.
+  /// Registers a face of the device. It is used for texts whose font is unknown, and for characters that a
+  /// text's font lacks. If this function is never called, the fonts in `embeds/fonts/system` of the install
+  /// folder are used for that, in the order of their names.
   void registerSystemFont(std::vector<std::uint8_t> file);
 
   /// Registers a font. If the name exists already, new fields use the new font.
@@ -119,8 +120,9 @@ class FontRegistry : public Object {
   void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
-  /// the families of `deviceFonts_` in the order of their registration. When a font or a letter is missing
-  /// and the device has no replacement, the first suitable family is used.
+  /// The families of `deviceFonts_` in the order of their registration. When a font or a letter is missing,
+  /// `systemFonts()` are searched first. If they have no replacement, the first suitable family in this list
+  /// is used.
   std::vector<std::string> order_;
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;

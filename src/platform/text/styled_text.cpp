@@ -162,7 +162,8 @@ class MarkReader {
   static bool isLetter(char c) { return (c | 0x20) >= 'a' && (c | 0x20) <= 'z'; }
 
   /// Handles the start or end of a tag that changes one property of the text, such as its colour. `stack` has
-  /// the values of all open tags. A tag without the attribute keeps the surrounding tag's value.
+  /// the property's value for each open tag of this kind, with the innermost tag last. A tag that does not
+  /// set the property takes the value of the tag around it.
   template <class T>
   static void change(std::vector<std::optional<T>>& stack, bool closes, std::optional<T> value) {
     if (!closes) {

@@ -204,8 +204,8 @@ std::size_t TextField::characterAt(Point point) const {
     x += advance;
   }
   if (line + 1 == lines.end()) return s.layout.sourceOf({s.layout.letters().size()});
-  // The caret stands before the blank or line feed at the end of the line. Behind it, it would appear in the
-  // next line.
+  // The point is behind the last letter of the line. Put the caret before the line's last character, which is
+  // usually a blank or a line feed. After that character, the caret would appear in the next line.
   return s.layout.sourceOf(*(line + 1)) - 1;
 }
 

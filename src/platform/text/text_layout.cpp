@@ -128,7 +128,8 @@ Point TextLayout::measure(const Format& format) {
     widest = std::max(widest, width);
   };
   std::size_t start = 0;  // start of the line
-  // where the line can be broken: after its last blank, or its start when it has none
+  // index of the letter with which the next line would begin: the one after the last blank, or `start` while
+  // there is no blank between words
   std::size_t breakAt = 0;
   double breakWidth = 0;    // width of the line if it is broken at `breakAt`
   double x = 0, inked = 0;  // the line's width so far: `x` includes blanks at its end, `inked` does not

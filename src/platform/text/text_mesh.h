@@ -16,7 +16,7 @@ class TextMesh {
  public:
   struct Look {
     double size = 12;  ///< font size
-    Point origin;      ///< the upper left corner of the area with the lines, in the field's coordinates
+    Point origin;      ///< where the point 0, 0 of the text layout lies in the field
     Rectangle box;
     std::uint32_t color = 0;
     std::span<const Ref<Filter>> filters;

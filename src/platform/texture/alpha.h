@@ -4,8 +4,8 @@
 
 namespace platform {
 
-/// Premultiplies a pixel: multiplies three bytes with the highest one, and rounds like a division by 255. It
-/// handles two bytes at a time.
+/// Premultiplies a pixel. The highest byte is its alpha. Each of the other three bytes is multiplied by
+/// alpha, divided by 255 and rounded. Two of them are computed together in `outer`.
 inline std::uint32_t premultiplied(std::uint32_t pixel) {
   std::uint32_t alpha = pixel >> 24;
   std::uint32_t outer = (pixel & 0x00FF00FF) * alpha + 0x00800080;

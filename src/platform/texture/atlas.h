@@ -13,8 +13,8 @@ namespace platform {
 struct AtlasRegion {
   std::string name;
   Rectangle region;
-  /// For a picture whose transparent edges were trimmed: its size before that, and as x and y the negative
-  /// position of the remaining part in it. Otherwise empty.
+  /// Empty unless the picture's transparent edges were trimmed. Then width and height are the picture's size
+  /// before trimming. The remaining part was at -x, -y in that picture.
   Rectangle frame;
   double density = 1;  ///< the picture's resolution, relative to the atlas
 };

@@ -57,8 +57,9 @@ Ref<Bitmap> decodePng(std::span<const std::uint8_t> file) {
   return bitmap;
 }
 
-/// The JPEG library reports errors with `longjmp`, which skips destructors. So the code between the jump and
-/// its target must not use objects that need one.
+/// Reads a JPEG file. The JPEG library reports an error by a `longjmp` back to the function that called it.
+/// This jump calls no destructors. So the functions that call the library must not have local objects with a
+/// destructor.
 class JpegReader {
  public:
   explicit JpegReader(std::span<const std::uint8_t> file) : file_(file) {

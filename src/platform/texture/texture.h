@@ -12,8 +12,8 @@ namespace platform {
 class Bitmap;
 class DisplayObject;
 
-/// The pixels on the graphics card. All textures that are parts of it share them, and the last one frees
-/// them.
+/// Pixels on the graphics card. Several textures can show parts of the same pixels. The last of these
+/// textures frees them.
 class GpuTexture;
 
 /// A picture that can be drawn. It has pixels of its own, or is a region of another texture. Textures are
@@ -51,8 +51,8 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
-  /// Where the pixels lie within the picture's full size, in units. A trimmed picture has pixels only in a
-  /// part of it.
+  /// The area that this texture's pixels fill within its width and height, in units. It is smaller than these
+  /// only if transparent edges of the picture were trimmed.
   Rectangle picture() const;
   /// Converts a point from 0 to 1 within this texture to a point on the whole picture on the graphics card.
   Point coords(Point part) const;

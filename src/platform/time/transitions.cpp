@@ -23,8 +23,9 @@ double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
 double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
-  // The bouncing curve consists of four parabolas. Each one ends at the time `end`. Its lowest point is at
-  // the time `middle` and has the value `height`. In these times the whole curve lasts from 0 to 2.75.
+  // The bouncing curve consists of four parabolas, one after the other. Each one is used up to the time
+  // `end`. At the time `middle` it has its lowest value, `height`. These times are 2.75 times as long as `t`,
+  // so the curve ends at 2.75.
   struct Hop {
     double end, middle, height;
   };

@@ -56,7 +56,8 @@ class Pipe {
     ended_ = true;
     changed_.notify_all();
   }
-  /// The receiver calls this when it needs no more pieces.
+  /// The receiver calls this when it needs no more pieces. Removes the waiting pieces. Later ones are not
+  /// accepted.
   void close() {
     std::lock_guard lock(mutex_);
     closed_ = true;

@@ -120,8 +120,8 @@ class Hashtable {
   }
 
  private:
-  /// Whether a key or a value is a number or a text. `toString` starts a new line for each entry that
-  /// contains anything else.
+  /// True for numbers and texts. When the key and the value of an entry are both such, `toString` does not
+  /// start a new line for the entry.
   template <class T>
   static bool isSimple(const T& item) {
     if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();

@@ -70,8 +70,8 @@ AnyEvent::Walk::Walk(const AnyEvent& event) : id_(event.id_) {
   if (!event.disposed_) entries_ = event.entries_;
 }
 
-// The dispatch has ended, so remove the `listenOnce` listeners that it has called. They were not removed
-// earlier, because `undo` keeps them when the dispatch has failed.
+// Removes the `listenOnce` listeners that this dispatch has called. They stay in the event's list until now,
+// because `undo` needs them there when the dispatch has failed.
 AnyEvent::Walk::~Walk() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->spent || !entry->event) continue;

@@ -47,8 +47,8 @@ class UTimer : public Object {
   void delay(double milliseconds) { plugin().delay(milliseconds); }
   int currentCount() const { return plugin().currentCount(); }
 
-  /// Sets the time that `getTime` returns. From then on that time runs like a clock. It has no effect on when
-  /// the timer fires.
+  /// Sets the time that `getTime` returns. From then on that time runs on like a clock. It is only there to
+  /// be read: the timer fires as before.
   void setTime(double time);
   double getTime() const;
 

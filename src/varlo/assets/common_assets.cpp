@@ -11,7 +11,7 @@ VarloCommonAssets::VarloCommonAssets() : CommonAssets("varlocommon") {
                     "prof_08_sk", "prof_13_sk", "prof_23_sk", "prof_30_sk", "prof_51_sk"};
   if (!engine::AssetDumper::ME->REMOTE_DUMP_USES) return;
 #define LIST(name, ...) \
-  if (&name != &QUIBO) registerHash(#name, name);  // leave out `QUIBO`, because `HUD` contains its fonts
+  if (&name != &QUIBO) registerHash(#name, name);  // the list `HUD` contains the fonts of `QUIBO` too
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 }

@@ -22,7 +22,7 @@ struct Button {
   std::uint32_t to;
   std::uint32_t border;
   double borderWidth = 2;
-  double corner = 20;  // width of the corner's ellipse, which is twice the radius
+  double corner = 20;  // twice the radius of the rounded corners
   double angle = DOWN;
 };
 

@@ -76,8 +76,8 @@ void MobAssetsManager::initiate() {
   keysOfStart.push_back("Lobby");
   std::ranges::copy(SYNC_ASSETS, std::back_inserter(keysOfStart));
   filesOfStart_ = getMobileAssets(keysOfStart).size();
-  // This program loads no pictures of the HUD in the background. Without this line, the HUD's screens would
-  // wait for such pictures.
+  // The HUD's screens wait for this flag. It means that the pictures which are loaded in the background are
+  // there. This program loads none of the HUD's pictures in that way, so set the flag at once.
   Screens::ME->HUD.isAsyncAssetComplete = true;
 }
 

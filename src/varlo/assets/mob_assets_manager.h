@@ -20,7 +20,8 @@ class MobAssetsManager : public CommonMobAssetsManager {
   std::string needsFolder() const override { return "needs/rooms/"; }
   double largestArchive() const override { return 50e6; }
 
-  /// Moves the progress bar on after each file. Loading files fills its second half.
+  /// Called after each loaded file. Moves the progress bar of the start on. The bar's second half shows the
+  /// loading of the files.
   void updatePercent() override;
   /// Whether the loading of a pack waits for the next frame, so that the screen keeps moving. The lobby and
   /// the loading screens do not wait, nor does anything before the HUD exists.

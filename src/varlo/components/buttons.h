@@ -5,7 +5,8 @@
 
 namespace varlo {
 
-/// A button picture that the program draws itself, such as "btn_s-normal_sk".
+/// Returns the button picture with this name, such as "btn_s-normal_sk". The program draws these pictures
+/// itself.
 Face drawnFace(const char* name);
 
 /// A green button for "yes".
@@ -37,8 +38,9 @@ class OrangeButton : public SimpleButtonComponent {
   Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
 };
 
-/// The arrow for going back. The back key presses it, too. A press closes the open popup, or else the
-/// secondary screen. Without `forceRelease` it closes nothing, and the owner must do so.
+/// The arrow for going back. The back key presses it, too. With `forceRelease`, a press closes the open
+/// popup, or the secondary screen if no popup is open. Without `forceRelease`, a press closes nothing, and
+/// the owner must handle it.
 class SecondaryScreenBackButton : public ButtonComponent {
  public:
   explicit SecondaryScreenBackButton(bool forceRelease = true);

@@ -37,8 +37,8 @@ class MotionMoney3d : public Component {
   /// Plays the animation. The callback is called once, when everything has arrived or another animation
   /// replaces this one. It is not called after `dispose`.
   void playMotion(const StatsMoney& money, Callback<> callback = {});
-  /// Call this when the prize has just been added to the balance. The counters then show it only when the
-  /// flying money arrives.
+  /// Call this after `playMotion`, when the prize has been added to the balance. Locks the prize, so that the
+  /// counters show it only when the flying money arrives.
   void keepBack();
   /// Ends the animation. The counters show the money that was still flying at once.
   void reset();

@@ -10,8 +10,8 @@
 
 namespace varlo {
 
-/// Values set by the server, in the order of the message. Each row has the protocol version since which it is
-/// sent, the type, the name, and the default.
+/// Values set by the server, in the order of the message. Each row begins with the first protocol version in
+/// which the server sends the value. Then come the value's type, name and default.
 ///
 /// `…ExtraMultiple` is a factor for the price of an extra ball in coins, `…SuperExtraMultiple` for the price
 /// of a super extra ball in cash. `…Float` steers the rounds of a room: below 0 there are more losing rounds,
@@ -136,8 +136,8 @@ class VarloControlInfo : public ReplyDto, public Validatable {
 };
 using ControlInfo = VarloControlInfo;
 
-/// Handles the server's message with the rooms' settings. They are used from now on, and so is the message's
-/// seed for random picks from lists.
+/// Handles the server's message with the rooms' settings, which are used from now on. The message also
+/// contains a seed, which is used for random picks from lists.
 class ControlInfoCommand : public Object {
  public:
   static inline One<ControlInfoCommand> ME;

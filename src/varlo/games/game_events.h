@@ -5,9 +5,9 @@
 
 namespace varlo {
 
-/// All events of the game. Each row has the event's id, a value for the rating prompt, and whether the
-/// event's first argument tells how often it has happened. The rating prompt is told of the event only when
-/// its first argument equals the value; null means never.
+/// All events of the game. Each row begins with the event's id. The second entry decides when the rating
+/// prompt is told of the event: only when the event's first argument equals the entry, and never if the entry
+/// is null. The third entry is true if the event's first argument tells how often the event has happened.
 #define VARLO_GAME_EVENTS(EVENT)                   \
   EVENT(CAZRIN_EXTRA, nullptr, false)              \
   EVENT(CAZRIN_PATTERN, "FULL", false)             \

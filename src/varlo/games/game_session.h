@@ -26,7 +26,7 @@ class GameHello : public DirectRequestDto, public SinglesInterceptable {
  public:
   explicit GameHello(const Ref<Gamee>& game = nullptr) : DirectRequestDto(game) {}
 
-  /// The command that handles the server's `GameWelcome`.
+  /// The function that handles the server's answer, a `GameWelcome`. Each room must override this.
   virtual RemoteCommand getGameWelcomeCommand() { throw MorveskError("a hello without a command"); }
 };
 

@@ -133,9 +133,9 @@ inline constexpr int ZUV_GIFT_GIFT2 = 23121;
 inline constexpr int ZUV_GIFT_GIFT3 = 23122;
 inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_GIFT3};
 
-/// The integer flags with the numbers of free items for the rooms.
+/// Finds the integer flag that counts the player's free items in a room, such as free spins.
 struct FreeItems {
-  /// The integer flag that counts the player's free items for a game. 0 when there is no such flag.
+  /// The id of the game's flag. 0 when the game has none.
   int get(const Gamee& game) const;
 };
 inline constexpr FreeItems FREE_ITEMS;

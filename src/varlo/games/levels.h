@@ -52,8 +52,8 @@ class GameLevelsController : public Object {
   /// Whether all players see this game as a new one.
   bool forceNewGamee(const Gamee& game) const;
 
-  /// The playable games that the server offers (`Echo::startupGames`): bingo rooms if `room`, and video-bingo
-  /// rooms with the slot room if `machine`.
+  /// The games that the server offers (`Echo::startupGames`) and that the program can play. With `room` the
+  /// list contains the bingo rooms. With `machine` it contains the video-bingo rooms and the slot room.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
   /// At most two games, which are downloaded during the start, so that new players can begin at once.
   static std::vector<Ref<Gamee>> firstGames();
@@ -84,7 +84,7 @@ class Level : public ReplyDto {
  public:
   std::int32_t level = 0;
   std::int32_t xp = 0;                ///< experience that completes the level
-  std::vector<Ref<StatsMoney>> list;  ///< six rewards in random order
+  std::vector<Ref<StatsMoney>> list;  ///< six rewards in random order; the player gets the first few
 
   /// The text for the player who reaches the level.
   std::string message() const;

@@ -57,7 +57,8 @@ class ShareContext {
     const char* titleKey;
     const char* descriptionKey;
   };
-  /// What is posted in the social network for a `ShareContext`. Null when nothing is.
+  /// The picture and the texts of a post in the social network. `context` is a constant of this class. Null
+  /// when nothing is posted for it.
   static const Post* post(std::string_view context);
 };
 

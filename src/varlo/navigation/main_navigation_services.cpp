@@ -203,8 +203,8 @@ void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Inv
     if (!network_.ask()) Utils::log("NOTHING IS MISSING OF THE NETWORK");
     return;
   }
-  // a screen that must wait for the room does not open yet, so it must neither remove the HUD's messages nor
-  // end autoplay
+  // If no screen can open now, this one only goes into the queue. Then the HUD's messages stay and autoplay
+  // goes on.
   if (takesScreens()) {
     if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
     if (!screen.is(Invocation::KEEPS_AUTOPLAY)) CANCEL_AUTOPLAY.dispatch();
@@ -258,8 +258,9 @@ void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
   secondaryController.giveUp("the way is cleared");
   for (auto* controller : frontToBack()) {
-    // Each `release` opens the next screen from the queue. The limit prevents an endless loop with a screen
-    // that opens itself again.
+    // `release` closes the open screen and opens the next one from the queue, which must then be closed too.
+    // The number of calls is limited, because a screen that always opens itself again would make this loop
+    // endless.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
       if (!shown || shown->is(Invocation::BLOCKING) || !controller->release()) break;
@@ -395,8 +396,8 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
   if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
-  // on a device, enter no instance of the bingo room here, because the player chooses one; elsewhere, enter
-  // the first
+  // On a phone, the player chooses an instance of the bingo room, so enter none here. When the phone's app
+  // runs on a computer, enter the first one.
   if (context.device || !context.mobile()) return;
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());

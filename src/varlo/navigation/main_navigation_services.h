@@ -111,7 +111,8 @@ class MainNavigationServices : public NavigationServices {
   void changeBackground(const std::string& name = "") override;
   std::string dump() const override;
 
-  // Called by the controllers and by `NetworkNotice`.
+  // The following functions are called by the controllers of popups, pages and primary screens, and by
+  // `NetworkNotice`.
 
   /// Passes the request for a popup or a page to the controller for its kind. While no screens can open, the
   /// request is put into the queue.

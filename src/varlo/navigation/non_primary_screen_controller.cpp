@@ -26,9 +26,8 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // Another screen is closing now. After that, `release` opens the first screen of the queue, so put the
-  // request there. Urgent screens go to the front. So do screens that never wait in the queue otherwise,
-  // because they must open at once.
+  // Another screen is closing. When it has closed, the first screen of the queue opens, so put this request
+  // into the queue. Urgent screens go to the front. So do `NON_QUEUEABLE` ones, which otherwise never wait.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
@@ -138,8 +137,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
-  // Release the values that the screen was opened with. A pre-task that never ends keeps the invocation, and
-  // would keep them too.
+  // Free the values that the screen was opened with. A pre-task that never ends keeps the invocation in
+  // memory, and would keep these values with it.
   invocation->carry.clear();
 }
 
@@ -236,7 +235,8 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
-  // a blocking notice that has no controller yet waits until the start-up has set one
+  // A blocking notice can only open when the start-up has set the notice's controller. Until then it waits in
+  // the queue.
   if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
@@ -269,8 +269,9 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
   return services_.popup() || currentInvocation() || isLocked(invocation);
 }
 
-/// An urgent page sends the open popup back to the popups' queue. But the page opens behind the popup if it
-/// comes from the queue itself, or if a blocking notice is open or waits.
+/// Puts the open page back into the queue of pages. An urgent page also puts the open popup back into the
+/// queue of popups. The popup stays open, in front of the page, if the page comes from the queue, or if a
+/// blocking notice is open or waits.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
   auto& popups = services_.popupController;
   if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking())
@@ -290,7 +291,8 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  // Do not load the pictures twice. A page keeps them while it waits in the queue behind another page.
+  // Nothing must be loaded if the page has no pack, or if it was put back into the queue, where it keeps its
+  // pictures.
   bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,

@@ -21,7 +21,7 @@ class NonPrimaryScreenController : public Object {
  public:
   enum class State {
     IDLE,
-    PREPARING,  ///< a screen is being prepared; if it is urgent, another one may still be open
+    PREPARING,  ///< the next screen is being prepared; if it is urgent, the previous one may still be open
     SHOWN,
     RELEASING,  ///< a screen is closing; requests that are made meanwhile wait until it has closed
   };

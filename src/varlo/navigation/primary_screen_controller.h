@@ -19,7 +19,8 @@ class PrimaryScreenController : public Object {
     LOADING,   ///< the old screen is closing or the new one is loading
     STARTING,  ///< the new screen has been built, and its controller is starting
   };
-  static constexpr double QUEUE_DELAY = 0.8;  ///< seconds from the opened room until waiting screens open
+  /// seconds after a room or the lobby has opened until the screens that wait in the queues open
+  static constexpr double QUEUE_DELAY = 0.8;
 
   explicit PrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
@@ -80,8 +81,8 @@ class RoomCaching : public Object {
   RoomCaching();
 
   void start();
-  /// Call this before loading a room that the player opens. Only one download runs at a time, so that one
-  /// replaces the download that was started here.
+  /// Call this before loading a room that the player opens. Only one download runs at a time, so the player's
+  /// room replaces the one that `start` is downloading. After this call, `start` can begin another download.
   void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 

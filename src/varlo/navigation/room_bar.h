@@ -22,7 +22,8 @@ class RoomBarServices {
   virtual void connectToFirstRoom(const Gamee& bingo) = 0;
   /// Opens the friends' chat.
   virtual void gotoZuv() = 0;
-  /// Follows the link that the program was started with, once the bar has all its pictures.
+  /// Follows the link that the program was started with, but only once. Does nothing as long as pictures of
+  /// the HUD are missing.
   virtual void checkDeeplink() = 0;
 
  protected:

@@ -116,7 +116,7 @@ double BarServices::refreshDelay() { return VarloContext::ME->mobile() ? 4 : 1.8
 void BarServices::notifyPendingSpinAvailable(bool available) {
   auto& screens = *Screens::ME;
   if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
-  // do not interrupt a lucky spin that the player has open already
+  // the player has the wheel of the deal or the lucky spin open already, so do not open the wheel over it
   if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));

@@ -46,8 +46,8 @@ class BarServices : public HudServices, public DealServices, public BingoService
   static double refreshDelay();
 
  protected:
-  /// When the player cannot pay the next round, the animation that counts the last payout is cut short after
-  /// so many seconds. In the program with many rooms, the store opens at that moment.
+  /// When the player cannot pay the next round, the last payout may still be counted up on the screen for so
+  /// many seconds. Then the counting is cut short, and in the program with many rooms the store opens.
   static constexpr double SHORTAGE_PAUSE = 1.2;
   /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);
@@ -59,7 +59,8 @@ class BarServices : public HudServices, public DealServices, public BingoService
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }
 
  private:
-  /// the player has got a hint that cash is missing; at the next attempt the store opens instead
+  /// whether the player has already got the hint that there is too little cash; if it is still too little at
+  /// the next attempt to pay, the store opens
   bool cashHinted_ = false;
   bool lobbyInitiated_ = false;
 };

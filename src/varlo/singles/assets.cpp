@@ -20,7 +20,7 @@ void MobSinglesAssetsManager::initiate() {
 
 void MobZaviSinglesAssetsManager::initiate() {
   MobSinglesAssetsManager::initiate();
-  // tell the room that it need not wait for pictures, because all of them are loaded before it opens
+  // all pictures of the room are loaded before it opens, so it need not wait for them
   Screens::ME->ZAVI.isAsyncAssetComplete = true;
   add("Zavi", "zavi", *zavi::ZaviAssets::ME, zavi::ZaviAssets::files());
 }

@@ -13,7 +13,7 @@ namespace varlo {
 /// waits. After that it drops requests that this server does not know.
 class SinglesRemoteInterceptor : public HttpRemoteInterceptor {
  public:
-  /// Dispatched for each dropped request.
+  /// Dispatched with each request that is dropped because this server does not know it.
   static inline Event<const Ref<Dto>&> INTERCEPTABLE{"INTERCEPTABLE_LISTENERS"};
 
   bool intercept(const Ref<Dto>& request) override;

@@ -26,7 +26,7 @@ class SinglesProvider : public Object {
   /// The room's help page.
   virtual PopupScreen& helpScreen() const = 0;
 
-  /// Makes objects that must exist before the room's pictures are loaded.
+  /// Registers the classes of the room's messages. Called each time before the room is built.
   virtual void wakeup() = 0;
   virtual void createAssets() {}
   virtual Assets& assets() const = 0;
@@ -82,8 +82,8 @@ class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
-  /// The object that prepares the program once at its start. This function makes the context and the
-  /// languages first, because that object needs them.
+  /// Returns the object that prepares the program once at its start. That object needs the context and the
+  /// languages, so this function makes them first.
   MorveskInitiator& initiator() const;
   /// Makes `VarloSinglesMainStats` keep the player's money. Registers the handler for `VarloControlInfo`, the
   /// values that the server sets for the rooms.

@@ -51,8 +51,9 @@ void SinglesHudServices::linkWarnings() {
   // The popup for a lost network is linked here, because its pictures are available only now. Until now the
   // loading picture has told the player about the network.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  // The notices about an ended session and about maintenance are each shown only once. If one was due during
-  // the start, the player has not seen it. So listen for both events again.
+  // The program tells the player when the server ends the session, and when maintenance begins. After such a
+  // notice it stops listening. A notice that was due during the start could not be shown, so listen for both
+  // events again.
   RemoteEventController::ME->initialize();
 }
 

@@ -71,7 +71,7 @@ class SinglesPlayerCommand : public Object {
  private:
   void onMessage();
 
-  /// True while a balance update has been sent and the login server has not answered yet.
+  /// True from sending a balance update until the login server has answered it.
   bool dispatching_ = false;
 };
 

@@ -17,10 +17,10 @@ namespace {
 
 constexpr auto MALE = VarloSounds::MALE_VOICE;
 constexpr auto FEMALE = VarloSounds::FEMALE_VOICE;
-// the room has no voice of its own; the player chooses the male or the female one
+// stands for a room without a voice of its own: the announcer has the voice that the player has chosen
 constexpr const char* CHOSEN = nullptr;
 
-/// The announcer's voice in a room, with exceptions for some languages.
+/// The announcer's voice in a room. The languages in `exceptions` have another voice there.
 struct Announcer {
   Screens::Room Screens::*room;
   const char* voice;

@@ -41,8 +41,8 @@ class Animatables {
   static constexpr int ENDLESS = -1;
 
   static void play(const Anima& anima) { playAnimatable(anima); }
-  /// `complete` is called when the animation has ended; for a frame clip, at the end of each pass. `repeat`
-  /// works for frame clips only.
+  /// For a frame clip, `complete` and `repeat` are both called at the end of each pass. For a `Walker`,
+  /// `complete` is called when it has ended, and `repeat` is ignored.
   static void playAnimatable(const Anima& anima, Listener complete = {}, Listener repeat = {});
   /// Ends the animation, hides it and removes its listeners. Also cancels a delayed start.
   static void stop(const Anima& anima);

@@ -43,7 +43,8 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
-    /// the number by which `walk` finds the control again after an effect has changed the list of controls
+    /// this entry's own number; an effect may change the list during `walk`, which then finds the entry by
+    /// this number
     unsigned id;
     int seconds = 0;
   };

@@ -28,8 +28,8 @@ class PackedMovie : public Object {
     int index = 0;  ///< the picture's place in the drawing order; 0 is drawn first
   };
   struct Frame {
-    /// where the frame's data begins, counted from the end of the file's header; after the file has been
-    /// read, only `printHeader` uses this and the next two members
+    /// where the frame's data begins, in bytes behind the file's header; this, `end` and `numObjects` are
+    /// needed only to read the file, and by `printHeader`
     std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;

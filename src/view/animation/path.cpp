@@ -22,7 +22,7 @@ void Walker::finish() {
   dropListeners();
   if (!running_) return;
   preStop();
-  // call the listeners last: one of them may start this animation again, and that new run must go on
+  // call the listeners last: one of them may start this animation again, and `preStop` would end that new run
   listeners(asObject());
 }
 

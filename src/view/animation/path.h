@@ -54,8 +54,8 @@ class Path : public Object, public Walker, public std::enable_shared_from_this<P
   Object* asObject() override { return this; }
 
  protected:
-  /// For a movement in a straight line: the part of each step that goes along one axis, from -1 to 1. `a` is
-  /// the distance to go on that axis, `b` the distance on the other.
+  /// For a movement in a straight line, with the distance `a` left to go on one axis and `b` on the other.
+  /// Multiply the speed by the result to get the step on the first axis.
   static double multiple(double a, double b) { return a / (std::abs(a) + std::abs(b)); }
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 

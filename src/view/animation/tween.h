@@ -33,7 +33,8 @@ class MorveskTween : public Object {
   Ref<Tween> create(Weak<Object> target, double seconds, const Props& props);
   Ref<Tween> to(Weak<Object> target, double seconds, const Props& props,
                 std::string_view transition = "linear", bool autoInitiate = false);
-  /// Sets the values at once, and then moves the target back to where it was.
+  /// Gives the target the values of `props` at once. The tween then moves it from there back to the values
+  /// that it had before.
   Ref<Tween> from(Weak<Object> target, double seconds, const Props& props,
                   std::string_view transition = "linear", bool autoInitiate = false);
   /// Moves the target and then back again, starting at once. Handlers such as ON_COMPLETE are called only on

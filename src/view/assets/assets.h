@@ -90,8 +90,8 @@ class Assets : public engine::AbstractAssets {
   void setAsyncTextureClass(const EmbedClass* asyncTextureClass, bool load = true);
   void loadAtlases(const Callback<>& callback = {});
   using Validator = std::function<bool(const std::string& member)>;
-  /// Loads only those shipped files that the validator accepts. Set `finalLoad` for the last of several
-  /// calls; only that call adds a user to the pack.
+  /// Loads those of the shipped files that the validator accepts. When the files are loaded in several calls,
+  /// set `finalLoad` only for the last one: it adds the caller to the users of the pack.
   void loadWithValidator(bool finalLoad, const Validator& validator);
 
   /// Makes the fonts known to all texts until the program ends.
@@ -113,12 +113,13 @@ class Assets : public engine::AbstractAssets {
   Ref<Texture> texture2(std::string_view name);
   const std::vector<Ref<Texture>>& textures2(std::string_view prefix);
 
-  /// Whether a newly loaded atlas may replace an older one of the same name.
+  /// Whether a newly loaded atlas replaces an older one of the same name. If not, the new one is ignored.
   virtual bool disposable() const { return true; }
   /// Subclasses draw the bitmap of that name here. This is called when the bitmap is needed for the first
   /// time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
-  /// A further table of shipped files, which is searched for files that the pack's own tables lack.
+  /// A further table of shipped files, or null. `create` searches it for a file that neither of the pack's
+  /// own two tables has.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);
   virtual Ref<Texture> getTexture(const std::string& member);

@@ -42,7 +42,7 @@ class AssetsAggregator : public Object {
   struct Holder {
     Registry* registry;
     std::string atlas;
-    /// how many pictures of the pack have this name or prefix; all frames of a movie have the same prefix
+    /// for a prefix: how many pictures of the pack have it, which are the frames of one movie; otherwise 1
     int count = 1;
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
@@ -55,8 +55,8 @@ class AssetsAggregator : public Object {
   Index hash_;                 ///< by name
   /// packs by the names of their movies; a movie has the name of its frames, without their number
   Index prefixHash_;
-  /// pictures by their names without "_sk" ("btn_play" for "btn_play_sk"), to warn when two names differ only
-  /// in that
+  /// packs by the names of their pictures without "_sk"; this shows when one picture is called "btn_play" and
+  /// another "btn_play_sk", which is logged
   Index suffixlessHash_;
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;

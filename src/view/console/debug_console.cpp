@@ -132,8 +132,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // These values come from the property set that all consoles share. With `setPropsByApplyButton_`,
-  // `setProps` would write them to that set again, so switch it off during the call.
+  // Apply the property set that all consoles share. While `setPropsByApplyButton_` is true, `setProps` also
+  // writes each value to that set. Switch it off here, because the values come from there.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

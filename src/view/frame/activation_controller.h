@@ -5,8 +5,9 @@
 
 namespace view {
 
-/// Holds back work that cannot be done while the app sleeps or while there is no graphics context. A function
-/// first offers itself; when the offer is taken it returns, and is called again at the next wake-up.
+/// Postpones work that cannot be done while the app sleeps or has no graphics context. A function with such
+/// work begins with a line like the one below. If the work must wait, that line keeps a call of the function
+/// for the next wake-up, and the function returns.
 ///
 ///   if (ActivationController::ME->offerGpuView2({this, &Component::dispose})) return;
 class ActivationController : public Activator {

@@ -50,8 +50,8 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  // `target` is a little below the measured speed. So when the device keeps up with the present rate, a lower
-  // target is no reason to reduce the rate.
+  // Do not reduce the rate while the device keeps up with it. `target` may be lower even then, because it is
+  // chosen a little below the measured speed.
   if (target != rate && !(fits && target < rate)) {
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);

@@ -10,8 +10,8 @@ class FPSCounter : public Object {
   static inline One<FPSCounter> ME;
   FPSCounter();
 
-  /// `performanceGuess` is 0 for a slow device and 1 for a fast one. It is used until the speed has been
-  /// measured.
+  /// `performanceGuess` is 0 for a slow device and 1 for a fast one. With 1 the game begins with smoothing
+  /// and anti-aliasing, with 0 without them. Later the measured speed decides.
   void run(int performanceGuess = 1);
   void activate() { run(); }
   void stop() { running_ = false; }

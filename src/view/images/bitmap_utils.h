@@ -12,9 +12,9 @@ class BitmapUtils {
   /// Copies the middle of a picture to a new bitmap of that size. The picture is scaled so that its shorter
   /// side is as long as `width`.
   static Ref<Bitmap> cropBitmap(const Bitmap& bmp, int width, int height);
-  /// Like `cropBitmap`, but a border of 7 pixels is transparent, to leave room for a frame. `rotation` turns
-  /// the outline of the visible part by so many degrees about its upper left corner. The picture itself is
-  /// not turned.
+  /// Like `cropBitmap`, but with a transparent border, 7 pixels wide, which leaves room for a frame. With
+  /// `rotation`, the visible part is a rectangle that is turned by so many degrees about its upper left
+  /// corner. The picture in it is not turned.
   static Ref<Bitmap> cropLobbyBitmap(const Bitmap& bmp, int width = 116, int height = 116,
                                      double rotation = 0);
 };

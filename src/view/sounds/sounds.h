@@ -47,9 +47,9 @@ class Sounds : public Object {
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. The preset loops and volume from `registerProps` are
-  /// kept. But while `playerVolume` is below 1, the preset volume is lost, and `playerVolume` takes its
-  /// place.
+  /// Adds a sound, or replaces the one with that id. It keeps the preset loops and volume from
+  /// `registerProps`, with one exception: while `playerVolume` is below 1, that becomes the sound's preset
+  /// volume.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
   /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
   /// be registered later.
@@ -69,14 +69,16 @@ class Sounds : public Object {
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
-  // The next functions play music, one track at a time. After a call with `gamePlaying`, the switch `music`
-  // neither stops the current track nor starts it again. Only the next track follows the switch.
+  // The next functions play music, one track at a time. The switch `music` normally stops the current track
+  // or starts it again. After a call with `gamePlaying` it leaves that track alone, and only applies to the
+  // next one.
 
   /// `playMusic` plays a track at the music volume, in place of the current one. False when there is no such
   /// sound or music is muted.
   bool playMusic(const std::string& id, Started callback = {}, int loops = 0,
                  Transform musicSndTransform = {}, bool gamePlaying = false);
-  /// Loops the track `id` again after some other music. Stops the music when `id` is no longer registered.
+  /// Plays the track `id` in a loop, in place of the current music. When `id` is not registered, the current
+  /// music stops and nothing else is played.
   void returnToMusic(const std::string& id);
   /// Stops the music at once, or fades it out for a second.
   void stopMusic(bool fadeOut = false, bool gamePlaying = false);
@@ -91,8 +93,8 @@ class Sounds : public Object {
   std::string getCurrentMusicId() const;
   Ref<SoundChannel> getSoundChannel() const;
   Ref<Sound> getSound() const;
-  /// When the track `ifid` would be resumed, `playid` is played in its place. For an introduction that is
-  /// followed by a loop.
+  /// When music is resumed while `ifid` is the current track, `playid` is played in its place. Use this when
+  /// `ifid` is an introduction and `playid` the loop that follows it.
   void addMusicExceptions(const std::string& ifid, const std::string& playid) {
     musicExceptions_[ifid] = playid;
   }
@@ -125,7 +127,9 @@ class Sounds : public Object {
 
  private:
   struct Entry {
-    Ref<Sound> sound;  ///< null when `registerProps` has been called and the sound is not registered yet
+    /// null while only the sound's presets are known: `registerProps` may be called before the sound is
+    /// registered
+    Ref<Sound> sound;
     Transform transform;
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free

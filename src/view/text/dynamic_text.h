@@ -15,8 +15,8 @@ class DynamicTextField : public MorveskTextField {
   /// parameters, prefix or suffix.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
-  /// Whether the text is shown in capitals. This takes effect at the next change of parameters, prefix or
-  /// suffix.
+  /// Whether the dictionary's text is shown in capitals. The screen changes only at the next `updateDictio`,
+  /// which `params`, `addPrefix` and `addSuffix` call.
   DynamicTextField* uppercase(bool on);
   DynamicTextField* addPrefix(const std::string& text);
   DynamicTextField* addSuffix(const std::string& text);
@@ -27,7 +27,7 @@ class DynamicTextField : public MorveskTextField {
 
   void updateDictio();
 
-  /// Refuses a text by throwing, because the key decides what the field shows.
+  /// Always throws. The field shows the dictionary's text for its key, so call `key` instead.
   void text(std::string value) override;
   using MorveskTextField::text;
   void dispose() override;

@@ -65,7 +65,7 @@ class Chatter : public Person {
   }
   std::string poll() { return textsOf(newsOf(send("zp"))); }
 
-  // The functions from here on load all chats. `poll` only gets what is new.
+  // Each of the functions below loads all chats from the host. `poll` loads only what is new.
   Value::List chats() { return *send("zl")["zcs"]["chats"].list(); }
   Value chat(int wanted) {
     for (const auto& one : chats()) {
@@ -77,7 +77,7 @@ class Chatter : public Person {
     Value found = chat(wanted);
     return found.isNull() ? "no chat" : textsOf(*of(found)["messages"].list());
   }
-  /// A field of what a chat stores about one of its members.
+  /// Returns a value that the chat `wanted` stores about its member `player`. `field` is the value's name.
   Value about(int wanted, int player, std::string_view field) {
     Value found = chat(wanted);
     for (const auto& member : *of(found)["members"].list()) {

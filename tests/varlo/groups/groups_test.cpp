@@ -275,8 +275,8 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
-  // The answer to this press must find another popup open. So no frame may be played before that popup is
-  // requested.
+  // This press sends a request. When its answer arrives, another popup must already be open. So that popup is
+  // requested before the next frame.
   tap(add.x, add.y);
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});

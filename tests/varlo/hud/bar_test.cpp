@@ -46,7 +46,7 @@ class HudTest : public BarTest {
     PhoneServices::ME.use<PhoneServices>();
   }
 
-  /// Whether the store has opened. Closes it again.
+  /// Returns whether the store is open, and closes it.
   bool wasLedToTheStore() {
     pass(0.3);
     runUntil([] { return !Http::ME->busy(); });
@@ -413,8 +413,8 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
   auto madeAt = [](const std::string& pack) {
-    // A missing file must count as the oldest. With an error code, `last_write_time` returns the earliest
-    // time for it instead of throwing.
+    // A missing file must count as older than all others. So `last_write_time` gets an error code: it then
+    // returns the earliest possible time for a missing file, and does not throw.
     std::error_code never;
     return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
   };

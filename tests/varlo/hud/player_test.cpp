@@ -187,8 +187,8 @@ class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment>
 };
 
 TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
-  // Each of these rounds wins more than it costs, so a price that is stored without its prize shows as a
-  // loss.
+  // Each of these rounds wins more than it costs. So if the balance falls, the program has stored the price
+  // of a round without its prize.
   const Script wins = Script().win(Pattern::DOUBLE_LINE_12, 20);
   const Script buys = Script().oneShort(Pattern::DOUBLE_LINE_12, 30).win(Pattern::DOUBLE_LINE_12, 37);
   enterRoom();

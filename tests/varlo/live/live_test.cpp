@@ -57,7 +57,8 @@ class Cards : public LiveTest {
   }
 };
 
-/// Counts its updates, and throws at the point given by `FAILS_IN`.
+/// A card that counts its updates. If `FAILS_IN` is 1, it throws when it is built. If it is 2, it throws when
+/// it is updated.
 template <int FAILS_IN>
 struct FrailCard : FeatureCard {
   static inline int updates = 0;

@@ -302,7 +302,8 @@ TEST_F(PanelTest, APayoutStaysOnShowTheLongerTheLargerItIs) {
   pressStake();
   EXPECT_EQ(engine().unitaryStake(), 2);
 
-  // if a round begins before the payout box would show the stake again, the box keeps showing payouts
+  // Some time after a round, the payout box shows the stake again. If the next round begins before that, the
+  // box keeps showing payouts.
   play();
   ASSERT_TRUE(finishRound());
   play();

@@ -76,7 +76,7 @@ class Jackpot : public RoomTest {
     VarloContext::ME->engineDataHandler.dispatch(reply);
   }
 
-  /// The last field of a request, which must be a whole number.
+  /// Returns the last field of a request. Call this only for requests whose last field is a whole number.
   static int lastNumberOf(Dto&& request) {
     AmfOutput output;
     request.writeExternal(output);

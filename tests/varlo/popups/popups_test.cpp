@@ -54,7 +54,7 @@ class PopupTest : public BarTest {
   static DisplayObject* popup() {
     return navigator()->popup() ? navigator()->popup()->component().get() : nullptr;
   }
-  /// The text in the device's dialog, or else in the popup.
+  /// What the player is told: the text of the device's dialog if one is open, or else the text of the popup.
   static std::string told() {
     if (auto* dialog = Dialogs::ME->current()) return dialog->body;
     return popup() && popup()->alpha() > 0 ? the<TextField>("text", popup()).text() : "";

@@ -507,9 +507,9 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    // Each purchase is reported in the same way as an error, so `expectedErrors` has counted the purchases.
-    // The last mishap has restarted the app, which now counts its reports from 0 again. Nothing was bought
-    // since, so no report is expected.
+    // Purchases are reported in the same way as errors, so `expectedErrors` counts them, too. But the last
+    // mishap has restarted the app, which then counts its reports from 0 again. Nothing was bought after
+    // that, so no report is expected.
     expectedErrors = 0;
   }
 
@@ -602,7 +602,8 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
        [&] { pressPlay(); },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 
-  // The bar asks for the bonus without a callback. That must not replace the callback of somebody who waits.
+  // The time bonus is requested twice: first with a callback, then without one, as the bar does it. The first
+  // callback must still be called.
   anHourLater();
   comeBroke();
   bool told = false;

@@ -42,8 +42,8 @@ struct Events : GameEventsController, Notes {
   void delegate(GameEvent& event, const Value::List&) override { note(event.id()); }
 };
 
-/// Checks the balance as the bar does: after paying a round, the player must have at least one coin left. A
-/// ball may cost the last coin.
+/// Decides by the same rules as the bar whether the player can pay. A round must leave the player at least
+/// one coin. An extra ball may cost the last coin.
 struct StrictHud : TestHud {
   bool checkMoney(const Money& money, int) override {
     auto& stats = *MainStats::ME;

@@ -37,9 +37,9 @@ std::string price(const std::optional<StatsMoney>& money) {
   return money->hasCash() ? std::to_string(money->cash) + "$" : std::to_string(money->coins);
 }
 
-/// Scripted rounds that the game may still change because of their prizes. If `roll` is low enough, a round
-/// is drawn again, or a bought ball that would win is moved to a later place. `swap` decides how far it
-/// moves.
+/// Plays scripted rounds, but lets the game change them. If `roll` is low enough, the game may draw a whole
+/// round again because of its prizes. It may also move a bought ball that would win to a later place. `swap`
+/// decides how far the ball moves.
 struct RolledChance : HeldChance {
   double steeringRoll() override { return roll; }
   double extraSteeringRoll() override { return roll; }
@@ -221,8 +221,9 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
       {AdditionalDefaultBallsBonus, 1, false, nearFull, "50 52 54 57 60 63 3$ 3$ 4$ 4$ 4$"},
       {FreeExtrasBonus, 1, false, nearDouble, "0 3 3 3 0 3"},
       {FreeExtrasBonus, 1, false, Script(), ""},
-      // The four punched numbers are never drawn, but still count as undrawn, which lowers the prices. The
-      // prices rise from the third ball on, because lines of another card then lack a single square.
+      // The more numbers are undrawn, the less a ball costs. The four punched numbers can never be drawn, but
+      // count as undrawn. So the prices are a little lower. They rise from the third ball on, because another
+      // card then has lines that lack only one square.
       {PunchBonus, 5, false, nearDouble, "12 12 13 15 17 19"},
   };
   for (const auto& c : cases) {

@@ -15,8 +15,8 @@ void PrintTo(Kind kind, std::ostream* out) {
 
 class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
  protected:
-  /// Chooses the product for this kind of purchase. Returns it, with the money that the player gets for it at
-  /// once.
+  /// Returns the product that this test buys, and the money that the player gets for it at once. If the test
+  /// buys the piggy bank, puts coins into it first.
   std::pair<Ref<Product>, StatsMoney> prepare() {
     Ref<Product> pack;
     switch (GetParam()) {

@@ -19,8 +19,9 @@ namespace varlo {
 /// A player of the app with many rooms who goes shopping.
 class ShopperTest : public AppTest {
  protected:
-  /// A test begins in the evening, when the store has no "two for one" offer. These are the seconds until the
-  /// next morning's offer with a time limit, and until the offer with a limited stock.
+  /// A test begins in the evening, when the store has no "two for one" offer. After `UNTIL_TIME_OFFER`
+  /// seconds, it has one with a time limit. After `UNTIL_STOCK_OFFER` seconds, it has one with a limited
+  /// stock.
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
 

@@ -656,7 +656,8 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_LT(std::abs(middleOf(*tile("coins.5")).x - 384), 10);
   tapBack();
 
-  // A player who cannot pay with cash first gets a hint. At the second attempt, the store opens.
+  // The player does not have enough cash. The first attempt to pay shows a hint, and the second one opens the
+  // store.
   pass(1);
   EXPECT_FALSE(hud()->checkMoney({-1, 0}));
   EXPECT_FALSE(opens(screens().SHOP, 2));

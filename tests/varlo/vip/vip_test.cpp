@@ -171,8 +171,8 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
   picture("app_vip_locked");
   tapText(Dictio::get("tooltipvip"));
-  // Keeping the next level costs no stars. The place of the marker must not be computed by a division by this
-  // zero.
+  // Keeping the next level costs 0 stars. If the app divided by this number, the marker would get no valid
+  // place.
   VipScreenController::ME->updateView();
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));

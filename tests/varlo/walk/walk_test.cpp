@@ -61,7 +61,7 @@ struct ErrorWatch : Logger {
   std::ofstream whole;
 };
 
-/// Adds up all bookings separately from the balance. Records from the server do not change these sums.
+/// Adds up all bookings. The server can replace the balance, but not these sums.
 struct Accountant : MainStats {
   static inline OneOf<Accountant, MainStats> ME;
 

@@ -66,8 +66,8 @@ class NavigatorMenu : public TouchableComponent {
   virtual int getTotalPages() const = 0;
   virtual void navigatorGotoPage(int page) = 0;
 
-  // What the scroll bar must know of the current page: whether it can be scrolled, which object moves, and
-  // how much of its height is visible.
+  // The next three functions describe the current page to the scroll bar: whether the page can be scrolled,
+  // which object moves then, and how much of that object's height is visible.
   virtual bool hasScroll() const { return false; }
   virtual DisplayObject* getContentToScroll() const { return nullptr; }
   virtual double getHLimit() const { return 0; }

@@ -175,8 +175,8 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  // For a page that is shorter than the screen, both conditions may be true. Then this movement replaces the
-  // first one, and the page goes to the lower edge.
+  // If the page is shorter than the screen, both conditions may be true. Then this call replaces the movement
+  // to 0, and the page moves to `lowest`.
   if (y <= lowest) scroll(page, lowest, seconds);
   return y >= 0 || y <= lowest;
 }
@@ -212,7 +212,7 @@ void PageSliderController::idle(SliderContent* page, bool on) {
   reset();
   bool known = moved_.contains(typeid(*page));
   if (known || !on) return page->idle(false);
-  // The page owns the callbacks, so none is called after the page has gone.
+  // `page` is the owner of these callbacks, so they are not called when the page no longer exists.
   idleOn_ = juggler->delayCall({page, [page] { page->idle(true); }}, DELAY_ON);
   idleOff_ = juggler->delayCall(
       {page,

@@ -118,8 +118,7 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    // a visible row leaves the list `alive_`, too, because the loop below adds it again; otherwise the row
-    // would be in the list twice
+    // remove visible rows from `alive_`, too, because the loop below adds all visible rows
     if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
@@ -224,8 +223,8 @@ void ScrollView::onRelease() {
   flashThumb();
   bool rested = DeviceClock::ME->steadySeconds() - drag.movedAt > 0.1;
   if (rested || drag.byThumb || drag.speed == 0) return;
-  // The easing begins with three times its average speed. The factors 3 make up for that, so that the list
-  // goes on as fast as the finger has moved it.
+  // The list must go on at the speed of the finger. A movement by `glide` begins at three times its average
+  // speed. So its average speed must be a third of the finger's speed.
   double way = std::clamp(offset() + drag.speed * COAST_SECONDS / 3, 0.0, maxOffset()) - offset();
   if (way != 0) glide(offset() + way, 3 * way / drag.speed, true);
 }

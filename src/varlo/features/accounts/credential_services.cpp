@@ -211,8 +211,8 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  // An address that already belongs to the account needs no new proof. But a player who has no access may
-  // prove it, because the game then greets the server again.
+  // A player whom the server has admitted need not prove an address that already belongs to the account.
+  // Other players may prove such an address, to sign in with it.
   if (admitted() && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }
@@ -283,8 +283,8 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  // Remember the query again. If the code has expired by now, the server refuses it, and without `query_`
-  // that refusal would be ignored.
+  // The server's last answer has cleared `query_`, so set it again. If the code has expired by now, the
+  // server sends a refusal. Without `query_` that refusal would be ignored.
   query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};

@@ -15,7 +15,8 @@ class Reload;
 
 namespace varlo {
 
-/// Shows what the account service reports. The first four functions are called only when the HUD exists.
+/// Shows what the account service reports. If there is no HUD yet, the calls of `notifyBlocked`,
+/// `notifyTimeout`, `notifySignUp` and `notifyWelcome` wait for it.
 class SorvaneServices : public Object {
  public:
   virtual void notifyBlocked(const Ref<Blocked>& blocked) = 0;
@@ -62,9 +63,9 @@ class CredentialServices : public mob::AccountServices {
   /// Notices when the server has started a new session. Called whenever the server has sent the player's
   /// data.
   void playerArrived();
-  /// Dispatched when a new session replaces the old one, perhaps for another account. Its welcome, which is
-  /// read next, offers everything again that the server owes. Listeners must forget earlier offers, or they
-  /// would be paid twice.
+  /// Dispatched when a new session replaces the old one, perhaps for another account. The new session's
+  /// welcome is read after this. In it the server offers again everything that it owes the player. So
+  /// listeners must forget earlier offers, or the player would be paid twice.
   Event<> NEW_SESSION{"NEW_SESSION"};
 
   // Greeting.
@@ -91,7 +92,7 @@ class CredentialServices : public mob::AccountServices {
   void verify(const std::string& type, const std::string& code, bool autoSignIn) override {
     verify(type, std::nullopt, code, autoSignIn);
   }
-  /// Ignores the answer to the open query, because the player has left the page.
+  /// Ignores the answer to the last `dispatch` or `verify`. Call this when the player no longer waits for it.
   void abandonQuery() { query_.reset(); }
   /// Call this when the player has agreed to switch to the account of the credential that was just proved.
   void replace(const std::string& type);
@@ -128,7 +129,7 @@ class CredentialServices : public mob::AccountServices {
     std::string type;
     std::optional<std::string> payload;
     bool autoSignIn = false;
-    /// the greeting of a sign-in, which waits until the old account's balance has been sent
+    /// Greets the server to sign the player in. Called when the old account's balance has been sent.
     Callback<> heldHello;
   };
 

@@ -13,8 +13,9 @@ class FacebookLoginController : public Object {
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 
-  /// Called for each new HUD, after the welcome. Only the first call notes whether the account was connected
-  /// already, because a later connection earns the reward.
+  /// Called for each new HUD, after the welcome. The first call notes whether the account is connected to the
+  /// social network already. Later calls do not change that note, because a player who connects the account
+  /// after the first call gets the reward.
   void initiate();
   void dispose();
   /// Whether a button may offer the reward for connecting the account to the social network. An account that

@@ -57,8 +57,8 @@ class AutoPlayController final : public Object {
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
   /// Called shortly before the next round. If autoplay is on, it takes the buttons over from the player now.
   void beforePlay();
-  /// Called when the game no longer waits for the server. Makes the press that autoplay has put off until
-  /// then.
+  /// If a button becomes enabled while the game waits for the server, autoplay does not press it yet. This is
+  /// called when the wait is over, and lets autoplay press the button.
   void notifySyncEnded();
 
  private:
@@ -70,7 +70,8 @@ class AutoPlayController final : public Object {
   bool autoPlay_ = false;
   bool running_ = false;
   bool extraMode_ = false;
-  bool cashStake_ = false;  ///< the next press costs cash; if the player cannot pay, END is pressed instead
+  /// the next press buys something for cash; if the player cannot pay, autoplay presses `endButton` instead
+  bool cashStake_ = false;
   int pendingHits_ = 0;
   Ref<DelayedCall> pendingPress_;
   Callback<> deferred_;

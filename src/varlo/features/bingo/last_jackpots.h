@@ -18,8 +18,8 @@ class VeltoLastJackpotController : public Object {
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Stores the last jackpot of one of the two rooms, Toucan or Coral. If the message does not name the room,
-  /// it counts for Toucan while that has no jackpot yet, and else for Coral.
+  /// Stores the last jackpot of the room that the message names: Toucan or Coral. If the message names
+  /// neither, the jackpot is stored for Toucan, or for Coral if Toucan has one already.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
   // The last jackpots of the two Velto rooms. Null until they arrive.

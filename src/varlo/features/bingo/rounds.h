@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< `fields` rejects FRIEND and DOUBLE_BINGO
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< `fields` throws on FRIEND and DOUBLE_BINGO
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}

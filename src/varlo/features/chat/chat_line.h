@@ -11,8 +11,8 @@ class ChatLine {
  public:
   /// Whether the server answers. False before its first answer, and from a lost poll to the next answer.
   bool open() const { return polls_ != LOST; }
-  /// Whether the server may be asked for news. Not while the last poll is unanswered, and not after a lost
-  /// one, because then everything must be loaded first.
+  /// Whether the next poll may be sent. False while the last poll is unanswered. Also false after a lost
+  /// poll, because then everything must be loaded first.
   bool mayPoll() const { return polls_ == ANSWERED; }
   /// Whether news may have been lost since the last load was requested. Then everything must be loaded again.
   bool stale() const { return news_ == STALE; }
@@ -26,8 +26,8 @@ class ChatLine {
   }
 
   void loadSent() { news_ = LOADING; }
-  /// The answer to a load has arrived. If news was lost after the load was requested, the answer may lack it.
-  /// So `stale` stays true, and another load follows.
+  /// Call this when the answer to a load has arrived. If news was lost after the load was requested, the
+  /// answer may not contain that news. Then `stale` stays true, so that everything is loaded once more.
   void loaded() {
     if (news_ == LOADING) news_ = COMPLETE;
   }

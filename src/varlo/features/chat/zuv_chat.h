@@ -158,8 +158,8 @@ class ZuvChats : public ZuvReply {
   LinkedList<Ref<ZuvChat>> chats;
   Ref<ZuvProps> props;
 
-  /// The chat with that id, or null. With `friendUser`, also finds the chat with that friend that has no id
-  /// yet, and gives it this id.
+  /// The chat with this id, or null. If no chat has the id, but the chat with `friendUser` has no id yet,
+  /// gives that chat this id and returns it.
   Ref<ZuvChat> getChat(int chatId, const ZuvUser* friendUser = nullptr) const;
   /// Adds or replaces a chat from the server. True when its messages have not been shown yet.
   bool setChat(const Ref<ZuvChat>& chat);

@@ -33,7 +33,8 @@ class ZuvClientServices : public Object {
   /// Sorts the list of chats on the screen again. Called after a load, and after all news of an answer has
   /// been handled.
   virtual void resort(const Ref<ZuvChats>& chats) {}
-  /// Called after a load, when all chats are new objects. Null when the player has signed out.
+  /// Called after each load, with new objects for all chats. Called with null when the player has switched
+  /// accounts.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
   /// Called for a new message, but not for those that were written on this device. After a load it is called
   /// for the newest unread message of each chat.
@@ -80,12 +81,14 @@ class ZuvServices {
 /// Another chat that uses the polls and loads of this one: the chat with support.
 class ZuvCompanion {
  public:
-  /// Called when the friends' chat starts. False when this player does not use the chat with support.
+  /// Called when the friends' chat starts, and after each `reset`. Returns whether this player uses the chat
+  /// with support. If not, `pool`, `reload` and `remoteProblemHandler` are not called.
   virtual bool initiate() = 0;
   virtual void pool() = 0;
   virtual void reload() = 0;
   virtual void remoteProblemHandler(const Ref<Dto>& request) = 0;
-  /// Called when the player has switched accounts. `initiate` is called after this.
+  /// Called when the player has switched accounts. Must forget the old account's data. After this, `initiate`
+  /// is called for the new account.
   virtual void reset() = 0;
 
  protected:

@@ -37,7 +37,7 @@ class ZuvController : public Object {
   /// Whether the chats are being loaded.
   bool loading() const { return line_.loading(); }
   bool available() const { return initiated() && line_.open(); }
-  /// This gate opens when the chat is available for the first time and its window exists.
+  /// A gate. It opens as soon as the chat is available and the chat's window exists.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
   /// The chat with support. Set this before `initiate`.
   ZuvCompanion* companion = nullptr;
@@ -120,9 +120,9 @@ class ZuvController : public Object {
   std::string inviteLink() const { return link("invite_"); }
   std::string rescueLink() const { return link("rescue_"); }
 
-  // Each of these functions uses up a chance that the player has with this friend: a rescue or a reward. The
-  // friend's `ZuvMember::Flag` for it is removed at once, and restored if the request fails. The functions
-  // throw when the friend does not have it.
+  // These functions rescue a friend, or claim a reward for a friend. Each is allowed only while the friend
+  // has the `ZuvMember::Flag` for it, and throws otherwise. It removes the flag at once, and restores it if
+  // the request fails.
   void rescue(const ZuvContact& contact, const std::string& message, Callback<bool> ended = {});
   void claimBounty(const ZuvContact& contact) { claim(contact, false); }
   void claimInviteBounty(const ZuvContact& contact) { claim(contact, true); }

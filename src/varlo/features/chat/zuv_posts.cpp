@@ -57,8 +57,8 @@ Ref<ZuvMetaMessage> ZuvController::postSpecial(const Ref<ZuvChat>& chat, int act
   return shown;
 }
 
-/// Sends a post, which waits until the server returns its message. If that has not happened when the request
-/// has ended, the post has got lost or the server has refused it.
+/// Sends a post. The post counts as delivered when the server returns its message. If the request ends before
+/// that, the post counts as not delivered: it was lost, or the server has refused it.
 void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown) {
   shown.receipt = post->receipt;
   shown.chat(*chat);

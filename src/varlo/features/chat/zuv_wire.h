@@ -41,8 +41,8 @@ class ZuvPool : public RequestDto, public LogIgnore {
 /// A message to send. Posts are sent one after the other, so that they arrive in the right order.
 class ZuvPost : public ZuvRequest, public Ordered {
  public:
-  /// The number of the last post, by which its answer is recognized. The chat with support counts its posts
-  /// with the same counter.
+  /// The receipt of the newest post. Each post gets the next number as its receipt. The chat with support
+  /// uses this counter, too, so no two posts have the same receipt.
   static inline int receiptCount = 0;
 
   ZuvPost() = default;

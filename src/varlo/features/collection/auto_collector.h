@@ -83,8 +83,8 @@ class AutoCollector : public Object {
 
  protected:
   virtual bool autoPlaying() const = 0;
-  /// Enables the play button. Called when the count of the payout begins (`beginning`) and when it has ended,
-  /// but not during autoplay.
+  /// Enables the play button. Called with true when the count of the payout begins, and with false when the
+  /// collection has ended. Not called if autoplay was on when the count began.
   virtual void enablePlay(bool beginning) = 0;
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
@@ -125,8 +125,9 @@ class AutoCollector : public Object {
   int breathCount_ = 0;
 };
 
-/// Remembers the collector's state at a press. A press during the pause before the count was meant for the
-/// round that has just ended. It must neither skip the count nor start the next round.
+/// Tells whether a press of the play button must be ignored. Make one of these at each press. A press during
+/// the pause before the payout is counted was meant for the round that has just ended. It must neither skip
+/// the count nor start the next round.
 class AutoCollectorButtonEventApprover {
  public:
   AutoCollectorButtonEventApprover();

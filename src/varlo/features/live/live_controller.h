@@ -16,7 +16,8 @@ class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable
   std::int32_t count_;
 };
 
-/// The last message of the server's answer to a `LiveRequest`.
+/// The server answers a `LiveRequest` with several messages. This is the last one, so the answer is complete
+/// when it arrives.
 class LiveReply : public ReplyDto {};
 
 class GameReport : public ReplyDto {

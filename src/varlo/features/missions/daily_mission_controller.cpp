@@ -33,7 +33,8 @@ void DailyMissionController::checkRequest() {
 }
 
 void DailyMissionController::startOver() {
-  // an empty set counts as expired, so the next one is requested until it arrives
+  // An empty set counts as expired. So the new account's missions are requested now, and again until they
+  // arrive.
   missions_ = make<DailyMissions>();
   points_.clear();
   kicked_.clear();

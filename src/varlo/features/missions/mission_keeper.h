@@ -59,8 +59,10 @@ class MissionKeeper : public Object {
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
-  Clock asked_;       ///< time since an outdated mission was last requested again
-  double pause_ = 0;  ///< seconds that must pass before an outdated mission is requested once more
+  /// Measures the time since `watchTime` last requested an outdated mission. The next request follows when
+  /// `pause_` seconds have passed.
+  Clock asked_;
+  double pause_ = 0;
 };
 
 /// The prizes that the player collects from a controller's missions. The player requests a prize, the server
@@ -70,8 +72,8 @@ template <class AMission>
 class MissionPrizes {
  public:
   void request(const Ref<AMission>& mission) { requested_[mission->id] = mission; }
-  /// The server has confirmed a prize. Returns its mission if the prize must be booked now. Null when that was
-  /// done before.
+  /// Call this when the server has confirmed the prize of a mission. Returns the mission if the prize must be
+  /// booked now. Null if the prize was confirmed before, or was never requested.
   Ref<AMission> confirm(int missionId) {
     auto requested = requested_.extract(missionId);
     if (!requested) return nullptr;
@@ -100,8 +102,8 @@ class ScheduledMissionKeeper : public MissionKeeper {
   /// Promo, marathon and jamboree take turns in asking for news. A cycle has this many ticks of the ping
   /// timer: one for each of the three, and one in which none of them asks.
   static constexpr int CYCLE = 4;
-  /// The mission is requested again each time so many cycles have passed. The first number applies when the
-  /// server has sent a mission, the second when it has not.
+  /// If the server has sent a mission, it is requested again every `CYCLES_HELD` cycles. If the server has
+  /// sent none, one is requested every `CYCLES_WITHOUT` cycles.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

@@ -4,7 +4,8 @@
 
 namespace varlo {
 
-/// The base of requests about missions. They begin with the player's language group, if that is known.
+/// The base of requests about missions. Each begins with the player's group of languages
+/// (`PlayerInfo::groupLocale`), or with null if that is unknown.
 class MissionRequest : public DirectRequestDto {
  public:
   MissionRequest();

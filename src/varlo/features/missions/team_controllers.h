@@ -43,7 +43,8 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   int turn_;  ///< the tick of each cycle in which this mission asks for news
 };
 
-/// The controller of the marathon and of the player's team. Answers of the server wait until the HUD exists.
+/// The controller of the marathon and of the player's team. If the server answers before the HUD exists, the
+/// answer is handled as soon as there is a HUD.
 class MarathonController : public TeamMissionKeeper {
  public:
   static inline One<MarathonController> ME;

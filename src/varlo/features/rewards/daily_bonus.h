@@ -71,8 +71,8 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
-  /// The program collects the bonus by sending this message back to the server. This tells whether the server
-  /// has answered that.
+  /// Whether the server has answered this message. The program sends the message back to the server to
+  /// collect the bonus.
   bool settled() const { return settled_; }
   void answered() override { settled_ = true; }
   void fields(Fields& f) override;

@@ -128,8 +128,8 @@ class LastPurchasedDailyDealController : public Object {
   void execute(const Ref<LastPurchasedDailyDeal>& reply);
   bool purchased() const;
   bool available() const { return !purchased(); }
-  /// Call this when the player has bought the deal. It is not offered again until the server has told which
-  /// deal was bought last.
+  /// Call this when the player has bought the deal of the day. `purchased` is then true until the server
+  /// reports which deal the player has bought last. After that, the report decides.
   void block() { blocked_ = true; }
 
  private:

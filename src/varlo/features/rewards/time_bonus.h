@@ -30,14 +30,16 @@ class TimeBonusManager : public Object {
   TimeBonusManager();
 
   void execute(const Ref<TimeBonus>& reply) { unlocked_ = reply->unlocked; }
-  /// Gives the spin to the open room, if a caller of `trigger` is waiting for it.
+  /// Called when the server has started the free spin. Gives it to the open room, but only if a callback of
+  /// `trigger` is waiting, and if no free spin was given in the last hour.
   void running(const Ref<TimeBonusRunning>& reply);
 
   /// True when the server allows the free spin and the player cannot pay a round in the open room.
   bool isAvailable() const;
   bool canTrigger() const;
-  /// Asks the server for the free spin. `consumeCallback` is called when the player has the spin. Without
-  /// `consumeCallback`, the callback of the former call stays. Throws unless `canTrigger`.
+  /// Asks the server for the free spin. `consumeCallback` is called when the player has the spin. A call
+  /// without `consumeCallback` keeps the callback of an earlier call, if that was not called yet. Throws when
+  /// `canTrigger` is false.
   void trigger(Callback<> consumeCallback = {});
 
  private:

@@ -45,7 +45,7 @@ class ZivovoController : public Object {
 
   /// Reports the content now.
   void flush();
-  /// Tells the listeners about the piggy bank now, if the server has sent one.
+  /// Dispatches `ZIVOVO_UPDATE_EVENT` now, if the server has sent a piggy bank.
   void checkRequest();
   /// Call this when the player has bought the piggy bank. Books its coins and empties it. If the server has
   /// not sent the piggy bank yet, this happens when it arrives.

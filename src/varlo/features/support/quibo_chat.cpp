@@ -86,8 +86,8 @@ Meta::Payload payloadOf(const QuiboAbstractMessage& item) {
 // --- the chat
 
 bool QuiboChat::push(const Ref<QuiboAbstractMessage>& item) {
-  // Look for the item's place and for a copy of it, because answers may arrive in any order and may contain
-  // the same items.
+  // Answers may arrive in any order, so find the item's place by its time. Two answers may contain the same
+  // item, so do not add an item that the list has already.
   std::size_t place = messages.size();
   for (auto at = place; at > 0 && item->timestamp; --at) {
     const auto& older = *messages[at - 1];

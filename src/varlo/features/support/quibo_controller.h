@@ -17,7 +17,8 @@ class QuiboClientServices : public Object {
   /// For help buttons: opens a ticket and the window. The subject is one of `QuiboKickoff`.
   virtual void initQuiboChat(const std::string& subject) {}
 
-  /// Called when the chat was replaced by a new object. Null when the player has signed out.
+  /// Called when the server has sent the chat, which is a new object each time. Called with null when the
+  /// player has switched accounts.
   virtual void notifyQuiboChat(const Ref<QuiboChat>& chat) {}
   /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
   virtual void notifyQuiboPostStatus(int receipt, bool delivered) {}

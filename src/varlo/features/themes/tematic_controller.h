@@ -43,8 +43,8 @@ class TematicController : public Object {
   /// Loads the theme's picture for the top of the screen. `callBack` is called at once, while the picture may
   /// still be loading. `callBack` gets the position where the picture belongs on the screen.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
-  /// Loads the theme's picture for the bottom of the screen. When it has arrived, the screen must call
-  /// `bgLoadCallback`, which calls `callBack`.
+  /// Loads the theme's picture for the bottom of the screen. `callBack` is not called by itself when the
+  /// picture arrives. The screen must then call `bgLoadCallback`, which calls it.
   void loadBottomTematic(const Receiver& container, Callback<> callBack = {});
   void bgLoadCallback() { std::exchange(backgroundCallback_, {})(); }
   /// Loads the theme's particle effect. The callback is not called if the theme has none.

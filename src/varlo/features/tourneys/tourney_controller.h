@@ -93,8 +93,8 @@ class TourneyController : public Object {
   // With the functions from here to `notifyCollection` the room reports what happens in it. They have an
   // effect only during a tournament.
 
-  /// Call `buyIn` when a round has begun. It returns true when the player is being entered into the
-  /// tournament.
+  /// Call this when a round has begun. If a tournament is running and the player does not take part yet, asks
+  /// the server to enter the player. Returns whether it has asked.
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
@@ -119,7 +119,7 @@ class TourneyController : public Object {
   static bool engaged();
   static const Gamee* game();
   static void send(const Ref<Dto>& request);
-  /// Whether the player is in the game of the tournament that is followed.
+  /// Whether the tournament in `status_` belongs to the game that is open now.
   bool countingPoints() const;
   /// Whether what the player does now gives points.
   bool counts() const;
@@ -140,8 +140,8 @@ class TourneyController : public Object {
   Ref<TourneyQueue> queue_;
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;        ///< the latest status of the current game's tournament
-  /// Points that have not been sent yet, with the id of the tournament that the player has entered last. They
-  /// are kept when the player leaves the room.
+  /// The player's points that have not been sent yet. They belong to the tournament that the player has
+  /// entered last. They are kept when the player leaves the room.
   Ref<TourneyPoints> pendingPoints_;
   int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock

@@ -64,7 +64,8 @@ void SinglesFooterComp::showOffer(Ref<TouchableComponent> offer) {
 }
 
 void SinglesFooterComp::dispose() {
-  // stop the particles of the button and the chips, so that their effects return to the pool
+  // Stop the particle effects of the button and the chips. A stopped effect returns to the common pool, and
+  // can be used again.
   if (collect_) collect_->update(false, 0);
   if (chips_) chips_->stop();
   TouchableComponent::dispose();

@@ -20,8 +20,8 @@ class SinglesHud : public Hud {
   void updateMoney() override;
   AutoBuyButton& autoBuyButton() override;
 
-  // Shows the level in the footer. If free coins can be collected there now, they stay, unless the level's
-  // prize can be collected, too.
+  // Shows the level in the footer. Does nothing while the footer shows free coins that can be collected,
+  // unless the level's prize can be collected, too.
   void updateLevel();
   /// Shows the free coins in the footer. If there are none, or the level's prize can be collected, shows the
   /// level instead.

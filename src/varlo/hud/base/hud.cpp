@@ -42,8 +42,9 @@ void Hud::playLoadingHud(const std::string& id) {
   logLoading("ADDED", id);
   delayCall("autoHide", juggler->delayCall({this,
                                             [this] {
-                                              // Forget who has shown the overlay. Otherwise a caller who
-                                              // never hides it could not show it again.
+                                              // A caller whose id is in `loaders_` cannot show the overlay
+                                              // again. Remove all ids, because some callers may never hide
+                                              // it.
                                               loaders_.clear();
                                               hideLoadingHud();
                                             }},

@@ -13,8 +13,8 @@ struct HudLayout {
 
   static int width() { return static_cast<int>(Statics::TOTAL_W / VarloStatics::SCALE_MIRSOLEN()); }
   static int height() { return static_cast<int>(Statics::TOTAL_H / VarloStatics::SCALE_MIRSOLEN()); }
-  /// Converts a length from the stage's units to this layout's units. The factor is that of large screens.
-  /// Phones use it, too, although their layout has another scale.
+  /// Converts a length from the stage's units to this layout's units. Phones have another scale than large
+  /// screens, but this function always uses that of large screens.
   static constexpr int units(double length) {
     return static_cast<int>(length * VarloStatics::ADJUST_MIRSOLEN);
   }

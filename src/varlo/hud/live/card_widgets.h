@@ -22,7 +22,8 @@ class MoneyLine : public Component {
  public:
   MoneyLine(const StatsMoney& money, double size, Lettering::Ink ink = Lettering::OUTLINED)
       : money_(money), size_(size), ink_(ink) {}
-  /// Removes the coins if there is cash. For prizes where the cash is more important.
+  /// Returns only the cash if there is any, otherwise the coins. Use this for a prize whose cash must be
+  /// shown, because a `MoneyLine` with both shows the coins.
   static StatsMoney cashFirst(const StatsMoney& money);
 
  protected:

@@ -43,16 +43,17 @@ class FeatureCard : public TouchableComponent {
   static constexpr Lettering::Ink LIGHT = Lettering::OUTLINED, GOLDEN{0xFFDD66, 0x19232A};
 
   void draww() override;
-  /// Builds the parts that never change. Must call `setBackground` first.
+  /// Override this to build the parts that never change. Begin with `setBackground`, because it removes the
+  /// parts that are there already.
   virtual void build() = 0;
   virtual void onUpdate() {}
   /// Called when the countdown has ended. Override it to send a request. The card is updated after this.
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Updates the card at the end of a countdown of `seconds`, unless there is an update before. With 0 the
-  /// countdown is over, but the server has sent nothing new yet: the card is then updated soon, and after
-  /// that every 15 seconds.
+  /// Updates the card when a countdown of `seconds` has ended, unless it is updated earlier. `seconds` is 0
+  /// when the countdown is over but the server has sent nothing new yet. The next update then comes after 15
+  /// seconds, or after 2 if `onTimeOver` has not been called yet.
   void updateIn(double seconds);
   /// Removes the feature's card from all containers. The caller may still use the card during the current
   /// call.

@@ -42,8 +42,9 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  // The card is not loaded yet, so `update` only notes that an update is due, and `loadComplete` then makes
-  // it. Without the call of `update`, the card would show only the parts that never change.
+  // Before `loadComplete`, `update` only notes that an update is due. `loadComplete` builds the parts that
+  // never change, and then makes the update that is due. Without the call of `update`, the card would have no
+  // other parts.
   card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);

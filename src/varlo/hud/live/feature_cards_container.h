@@ -17,7 +17,8 @@ class FeatureItem;
 ///   cards = page->content().addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLiveList()));
 class FeatureCardsContainer : public TouchableComponent {
  public:
-  /// Makes the column for a page that is as wide as the stage.
+  /// For a page that is as wide as the stage. For other pages, use the constructor with `cardScale` and
+  /// `pageWidth`.
   explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items);
   FeatureCardsContainer(std::vector<Ref<FeatureItem>> items, double cardScale, int pageWidth)
       : items_(std::move(items)), cardScale_(cardScale), pageWidth_(pageWidth) {}

@@ -29,8 +29,8 @@ void LiveScreen::draww() {
       {{NAME, "backbutton"}, {SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 12}, {Y, HEADING}});
 }
 
-/// Shows all live cards. Called again when the server has sent the list of features, because a link may have
-/// opened the page before that.
+/// Shows all live cards, and removes the old ones. Called when the page is built, and again when the server
+/// has sent the list of features. A link may open the page before the list has arrived.
 void LiveScreen::addCards() {
   news_->removeChildren(0, -1, true);
   cards_ = news_->addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()));

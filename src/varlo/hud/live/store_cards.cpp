@@ -21,7 +21,7 @@ class StoreCards : public DealCards {
 
  protected:
   void draww() override {
-    // the cards are not scaled to the screen, because the whole store is scaled already
+    // the store scales the whole page that contains the cards, so their own scale is 1
     column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1,
                                                   FeatureCard::CARD_WIDTH));
     column_->RESIZED.listen({this, [this] { RESIZED.dispatch(); }});

@@ -82,8 +82,8 @@ class PlovoLoaderScreenController : public DynamicScreenController {
  private:
   void onProgress(int percent);
 
-  /// pictures of the open loading screen that this object has loaded and must free; null when the navigator
-  /// has loaded them
+  /// pictures that this object has loaded for the open loading screen; `dispose` frees them. Null when the
+  /// navigator has loaded the pictures
   Assets* shipped_ = nullptr;
 };
 

@@ -68,8 +68,8 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
   if (!willReplace && login_.origin == LoginScreenController::ORIGIN_LOBBY) {
     return showOutcome(*reply, ACCOUNT_CONFIRMED);
   }
-  // Enable the login's buttons again, unless the code also signs the player in. In that case they stay
-  // disabled until the server has answered the next greeting.
+  // The login's buttons are disabled during a request. If the code also signs the player in, they stay
+  // disabled until the server has answered the next greeting. Otherwise enable them now.
   if (!reply->shouldSignIn || !login_.shouldAutoSignIn()) login_.change(REQUESTING, NONE);
 }
 
@@ -88,7 +88,7 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
 
 void LoginNotices::verifiedForSwap(const CredentialVerifyReply& reply) {
   const auto& identity = CredentialServices::ME->identity();
-  // A guest keeps the account, and the address is added to it. So do not ask about replacing the account.
+  // The address is added to the guest's account. No account is replaced, so do not ask the player about that.
   if (reply.shouldSignIn && identity && identity->guest()) return showOutcome(reply, ACCOUNT_CONFIRMED);
   bool own = identity && identity->holds(reply.type, reply.payload);
   if (own) Utils::logError(RemoteDump("Credential Verify: Same account", RemoteDump::SAME_ACCOUNT), false);

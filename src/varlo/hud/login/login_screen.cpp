@@ -152,8 +152,8 @@ void LoginScreen::setFailedState() {
 
 void LoginScreen::setReplaceState() {
   const auto& account = *CredentialServices::ME;
-  // A player who has a profile and only wanted to add an address must not be switched to the account that has
-  // this address already.
+  // The address belongs to another account, and the panel can offer to switch to that one. Do not offer this
+  // to a player who is no guest and only wanted to add the address.
   bool adding = login_.origin == LoginScreenController::ORIGIN_LOBBY;
   bool refused = !account.canAcceptReplace(login_.verifyType) ||
                  (adding && account.identity() && !account.identity()->guest());

@@ -30,9 +30,9 @@ class LoginScreen : public Component {
   void setRequestingStates();
   void setAccountConfirmedState();
 
-  /// Replaces the text of `setReplaceState`, so call it after that. With `alreadyAssociated`, the panel only
-  /// says that the address already has an account. Otherwise it says that the address has none, and offers to
-  /// start a new account with it.
+  /// Changes the text on the panel that `setReplaceState` shows. Call it after `setReplaceState`, which sets
+  /// a text of its own. With `alreadyAssociated`, the new text says that the address already has an account.
+  /// Otherwise it says that the address has none, and the player can start a new account with it.
   void shouldNotSignInState(bool alreadyAssociated);
   /// Called when the player wants another account. The inputs are then empty instead of showing the addresses
   /// of the current one.

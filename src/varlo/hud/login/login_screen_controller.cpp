@@ -64,7 +64,7 @@ void LoginScreenController::connectToFacebookFromLobby() {
 struct LoginScreenController::Layer {
   unsigned flags;  ///< the panel shows when the login is in all of these states
   void (LoginScreen::*show)();
-  unsigned below;  ///< the states that stay when the player goes back
+  unsigned below;  ///< when the player goes back from the panel, only these bits of the state stay set
 };
 
 const LoginScreenController::Layer& LoginScreenController::top() const {
@@ -134,8 +134,8 @@ void LoginScreenController::onChangeFbStatus(bool connected) {
   if (!connected && has(START) && has(FACEBOOK)) state(START);
 }
 
-/// During maintenance there is no answer, and a dialog explains it. Enable the buttons again, so that the
-/// player can repeat the step.
+/// Called when the server is under maintenance. A request that is under way gets no answer then. Enable the
+/// buttons again, so that the player can repeat it later. A dialog tells the player about the maintenance.
 void LoginScreenController::onMaintenance() {
   if (has(FACEBOOK)) CredentialServices::ME->cancelFacebookConnection();
   if (has(REQUESTING)) change(REQUESTING, NONE);
@@ -146,8 +146,8 @@ void LoginScreenController::onMaintenance() {
 void LoginScreenController::closeClick() { hide(); }
 
 void LoginScreenController::btnCancelClick() {
-  // The address is confirmed, so only close the login. `abandonQuery` would also cancel signing in with this
-  // address, which may still be under way.
+  // When the address is confirmed, only close the login. Signing in with this address may still be under way,
+  // and `abandonQuery` would cancel it.
   if (shows(ACCOUNT_CONFIRMED)) return closeClick();
   unsigned rest = below();
   CredentialServices::ME->abandonQuery();

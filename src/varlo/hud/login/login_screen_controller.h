@@ -58,8 +58,8 @@ class LoginScreenController : public Object, private LoginScreenStates {
   /// When the player is locked out for longer than this, the login shows no countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 
-  // `initiate` is called when the HUD is made, `dispose` when the HUD is destroyed. `dispose` leaves the
-  // login open for a player whom the server has not let into the game.
+  // Call `initiate` when the HUD is made, and `dispose` when it is destroyed. `dispose` closes the login, but
+  // only if the server has let the player into the game.
   void initiate();
   void dispose();
 

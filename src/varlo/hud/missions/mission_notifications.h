@@ -26,8 +26,8 @@ class MissionNotifications : public Component {
   };
   struct News {
     Type type;
-    int value1 = 0;  ///< how often the task has been done, or the position of the marathon's team
-    int value2 = 0;  ///< how often the task must be done, or the points of the marathon's team
+    int value1 = 0;  ///< how often the task was done; for a marathon, the position of the player's team
+    int value2 = 0;  ///< how often the task must be done; for a marathon, the points of the player's team
     bool accomplished = false;
     std::string goal;  ///< text for what is counted
     std::string category, task, param;

@@ -35,7 +35,8 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   Ref<InboxxMessage> letter;  ///< the inbox message that is shown; null while the popup shows a notice
 
   /// Sets the texts for `screen`. Throws when `screen` is not one of the notification screens. `unavailable`
-  /// only counts for the notice about the store: it is true when the store exists but refuses the player.
+  /// chooses between the two texts of `STORE_UNAVAILABLE`. It is true when the store exists but refuses the
+  /// player. The other screens ignore it.
   void configMessage(const NonPrimaryScreen& screen, bool unavailable);
 
   bool isDisposed() const override { return BoxPopup::isDisposed(); }

@@ -83,8 +83,8 @@ void ProflScreen::step(Step next) {
 void ProflScreen::onCreate() { step(VarloContext::ME->mobile() ? NAME_STEP : PHOTO_STEP); }
 
 void ProflScreen::onGuest() {
-  // If the caller needs the social network, do not call `done_`, because the caller would only open this page
-  // again.
+  // The player wants to stay a guest, without the social network. If the caller needs the social network, do
+  // not call `done_`: the caller would only open this page again.
   if (kind_ != ChooseProflComp::PROFL_FB) done_(nullptr, nullptr);
   close();
 }
@@ -104,7 +104,7 @@ void ProflScreen::onConfirm() {
   } else if (profile.canEditProflPicture()) {
     profile.useProflPicture(pix);
   }
-  // call this only now that the profile is changed, because the caller may open a screen that shows it
+  // `done_` may open a screen that shows the profile, so the profile must be changed before this call
   done_(nullptr, nullptr);
   close();
 }

@@ -22,7 +22,8 @@ void QuiboChatItem::draww() {
 
 void QuiboChatItem::setInfos(const QuiboChat& chat) {
   int unread = chat.unreadMessages();
-  // If there are unread messages, show the newest one instead of a later notice.
+  // With unread messages, show the newest item that is visible in the conversation. Otherwise show the newest
+  // item of any kind.
   auto shown = unread > 0 ? chat.lastShown() : chat.messages.empty() ? nullptr : chat.messages.back();
   auto* event = dynamic_cast<QuiboMetaMessage*>(shown.get());
   labelName->fontName(unread > 0 ? Fonts::PTSANS_BOLD : Fonts::PTSANS);

@@ -175,8 +175,8 @@ void TournamentBar::turn(Look look, bool heard) {
 }
 
 void TournamentBar::toggle() {
-  // A press on the open panel reduces it. A press on the strip always means that the player wants the panel,
-  // even if a popup keeps it closed for now.
+  // A press on the open panel reduces it to the strip. A press on the strip opens the panel. If something
+  // prevents this, for example a popup, the panel opens as soon as it can.
   compacted_ = opened();
   if (compacted_) Hud::ME->closeMessage();
   checkLocalStatus();

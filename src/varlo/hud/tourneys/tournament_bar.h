@@ -44,7 +44,7 @@ class TournamentBar : public Component {
   void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
-  /// Called with the explanation of the points, when the player has asked for it.
+  /// Called when the player taps the panel's header. The text explains how the tournament counts points.
   Callback<const std::string&> showInfo;
 
   void dispose() override;

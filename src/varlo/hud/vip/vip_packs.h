@@ -57,8 +57,8 @@ class VipPacksContainer : public TouchableComponent {
   void shopPack();
   void finishPurchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply);
 
-  /// The property `VALUE` is the number of glimlets that the shop shows. A tween changes it until it is the
-  /// player's balance.
+  /// The property `VALUE` is the number of glimlets that the shop shows. A tween can change it step by step,
+  /// so that the number runs to the player's balance.
   void set(Key key, const Value& value) override;
   Value get(Key key) const override;
 

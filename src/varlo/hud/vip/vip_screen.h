@@ -63,8 +63,8 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// The server raises the player's level when the program asks for it, which usually happens at the end of
-  /// the celebration. If the player leaves before that, this function asks for it.
+  /// When the player has earned a higher level, the program must ask the server for it. This usually happens
+  /// at the end of the celebration. If the player leaves the screen earlier, this function does it.
   void dispose() override;
 };
 

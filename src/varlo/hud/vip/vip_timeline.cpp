@@ -15,8 +15,8 @@ namespace varlo {
 namespace {
 
 constexpr int TRACK_Y = 160, LEG = 375;
-/// Length of the bar that leads to the next level when there is no progress yet. This part is hidden behind
-/// the point of the current level.
+/// The bar to the next level begins behind the point of the current level, which hides this length of it. So
+/// a bar without any progress has this length.
 constexpr int BAR_INSET = 26;
 
 /// The position of a level's point on the timeline. Level 0 is the timeline's start.

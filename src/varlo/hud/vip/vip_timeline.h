@@ -15,7 +15,7 @@ class VipNextStone;
 /// The timeline of the VIP levels. The player's picture moves along it.
 class VipTimeline : public TouchableComponent {
  public:
-  /// Updates the timeline. Several calls in a row have the effect of one.
+  /// Updates the timeline a moment later. Several calls in a row cause only one update.
   void update();
   /// The position of the next level's gem.
   Point getStoneGlobalPosition() const;

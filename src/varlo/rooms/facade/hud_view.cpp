@@ -84,8 +84,8 @@ void HudView::dispose() {
   LoginScreenController::ME->dispose();
   if (buttons_) buttons_->dispose();
   buttons_ = nullptr;
-  // Release the money that the counters hold back until an animation has ended. The animations are destroyed
-  // here, so the next bar would not show that money.
+  // The counters show some new money only when an animation has ended. The animations are destroyed here, so
+  // let the counters include this money now. Otherwise the next bar would not show it.
   if (hud() && Hud::ME) hud()->flushStats("HudView:dispose");
   if (hud_) hud_->dispose();
   TematicController::ME->dispose();

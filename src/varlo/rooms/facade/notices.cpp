@@ -47,8 +47,9 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
-  // This is also called after the server's welcome, without `details`. The prices may have arrived before
-  // that, so a call without `details` must not reset `productsLoaded_`.
+  // This function is called with `details` when the store's prices have arrived, and without them after the
+  // server's welcome. The prices may arrive first. So a call without `details` must not reset
+  // `productsLoaded_`.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
@@ -110,8 +111,8 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   if (VipScreenController::ME) {
     VipScreenController::ME->updatePuchase(money, purchase);
   } else {
-    // let the counters show the new money now: without the VIP page there is no animation that the counters
-    // could wait for
+    // Usually the counters wait for an animation on the VIP page. There is no such page now, so let them show
+    // the new money at once.
     flushStats("RoomsHudServices:notifyVipPackagePurchase");
   }
   FeatureItemsController::ME->update();

@@ -42,7 +42,7 @@ void registerZavi(PrimaryScreen& screen) {
   // this reference must never delete the room's controller, which belongs to `ZaviController::ME`
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  // tell the room that it need not wait for pictures, because all of them are loaded before it opens
+  // all pictures of the room are loaded before it opens, so it need not wait for them
   screen.isAsyncAssetComplete = true;
   zavi::ZaviController::wakeup();
 }

@@ -47,7 +47,8 @@ class LoaderSplash : public CommonLoaderSplash {
 
   static constexpr double WIDTH = 768;
   static constexpr double STRIP = 56;  ///< height of the strip
-  static constexpr double TILE = 128;  ///< width of each of the equal pictures that form the moving strip
+  /// the moving strip consists of equal pictures side by side; this is the width of one
+  static constexpr double TILE = 128;
   double height_ = 0;
 
   Ref<Image> rays_, sun_;

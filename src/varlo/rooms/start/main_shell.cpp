@@ -241,14 +241,14 @@ void MobMainShell::loadContent(Callback<bool> done) {
   CompressedCacheManager::ME->loadStartupGames(rooms, packs);
 }
 
-/// Waits for the server's texts. The phone's services ask for the country first and then greet the server.
-/// The answer to the greeting contains the texts, even if the player is blocked.
+/// Waits for the server's texts, which come with its answer to the greeting. A blocked player gets them, too.
+/// The phone's services send the greeting after they have asked for the country.
 void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
-  // During maintenance, the current step counts as failed, because the notice's button "Reload" repeats only
-  // failed steps.
+  // The notice about maintenance has a button "Reload", which repeats only failed steps. So the step that
+  // waits for the server counts as failed.
   ErrorDto::MAINTENANCE.listen({this, [this] {
                                   bool waits = loader() && loader()->visible();
                                   if (waits && session() == State::UNDER_WAY) sessionFailed();

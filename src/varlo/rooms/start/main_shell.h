@@ -81,7 +81,7 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  int asking_ = 0;  ///< number of the open dialog for trying again, or 0
+  int asking_ = 0;  ///< the number of the open dialog that offers to try again; 0 while there is none
   /// the time, by the steady clock, until which the back key is ignored after a press
   double keysAgain_ = 0;
 };

@@ -32,9 +32,9 @@ class FontEmbeds {
   static void init();
 };
 
-/// Lists of the room's sounds, pictures and effects, for a program that ships with these files. The start-up
-/// of such a program must set the lists and dispatch the events. On a phone the files are downloaded, and the
-/// lists stay null.
+/// Lists of the room's sounds, pictures and effects. Only a program that ships with these files needs the
+/// lists. Its start-up must set them and then dispatch the events. On a phone the files are downloaded, and
+/// the lists stay null.
 class ImportEventsZavi : public Object {
  public:
   static inline One<ImportEventsZavi> ME;

@@ -14,8 +14,8 @@ namespace varlo::zavi {
 /// Reels, boosts, helmet and clock are counted in whole ticks. So the frame rate of the display cannot change
 /// the result of a race.
 inline constexpr int RACE_TICKS_PER_SECOND = 30;
-/// Road and coast move in every frame of the display, not only in the ticks of the race. Their speeds are
-/// distances for a sixtieth of a second.
+/// The race is counted in ticks, but road and coast move in every frame of the display. Their speed is the
+/// distance that they move in a sixtieth of a second.
 inline constexpr int RACE_FRAMES_PER_SECOND = 60;
 
 /// The prize of a race.

@@ -87,7 +87,7 @@ class KartMontainRocks : public Component, public Animatable {
   Strip left_;
   Strip right_;
   double factorMontain_ = 10;
-  double slowing_ = 0;  ///< while the coast slows down, this is subtracted from its speed factor each second
+  double slowing_ = 0;  ///< how much slower the coast becomes each second, while it slows down
 };
 
 }  // namespace varlo::zavi

@@ -30,8 +30,8 @@ class ButtonsController : public Object {
   State state() const { return state_; }
   /// True while an extra ball is offered or has just been bought.
   bool cancellable() const { return state_ == EXTRA || state_ == SUPER; }
-  /// Sets the button's meaning and turns it on or off. When it is on, autoplay presses it a moment later if its
-  /// mode includes that meaning.
+  /// Sets what a press on the play button does, and turns the button on or off. While autoplay is running, it
+  /// may press the button a moment later. That depends on the kind of autoplay that the player has chosen.
   void setState(State state, bool on = true);
   /// Shows the player's buttons or the one of autoplay. Only this function decides which of these buttons are
   /// visible. When the dice board opens or closes, they are only faded.

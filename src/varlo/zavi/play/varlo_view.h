@@ -27,7 +27,7 @@ class VarloView : public VarloGameView {
   /// The object that counts the payout in the payout box. Null for rooms without payouts.
   virtual Ref<AutoCollector> makeCollector() { return nullptr; }
 
-  // Steps of `dispose`, which each room implements.
+  // `dispose` calls these functions. Each room implements them.
   virtual void stopCalls() = 0;
   virtual void disposeControllers() = 0;
   virtual void unloadAssets() = 0;

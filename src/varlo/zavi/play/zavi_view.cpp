@@ -222,7 +222,8 @@ void ZaviView::openBoard() {
 }
 
 void ZaviView::offerDice() {
-  // ends the examples of patterns on the cards, which would hide the marks of the new power-up
+  // The cards may be showing examples of patterns. End them, because they would hide the marks of the new
+  // power-up.
   demo_->stopIntervalAnimation();
   buttons_->setState(ButtonsController::DICE);
 }
@@ -267,8 +268,9 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  // If the introduction is interrupted, the music resumes with the loop. This rule outlives a reload of the
-  // room, so it is set anew here.
+  // `addMusicExceptions` sets a rule: if the introduction is interrupted, the loop plays when the music
+  // resumes. This rule may still exist from before a reload of the room, so remove it until the introduction
+  // has started.
   sounds.removeMusicExceptions(SoundID::INTRO);
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);

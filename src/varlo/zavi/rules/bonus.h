@@ -49,7 +49,8 @@ extern const Bonus DoublePayoutBonus;            ///< pays twice for a double li
 extern const Bonus BoxPatternBonus;  ///< lets the pattern `Pattern::BOX` pay, too: the three middle columns
 extern const Bonus FreeExtrasBonus;  ///< makes two of the six extra balls free
 extern const Bonus BombBonus;        ///< marks an X when the centre of a card is marked
-/// on each upper card, one square also marks its column, there and on the card below
+/// puts a hammer on one square of each upper card; marking this square also marks its column, on this card
+/// and on the card below
 extern const Bonus HammerBonus;
 extern const Bonus PunchBonus;  ///< marks a square of each card at the start
 /// Opens the race (`KartBonus`). The pawn never stays on this square, so it is no power-up for rounds.

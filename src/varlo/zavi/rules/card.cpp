@@ -145,9 +145,9 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // Compute what the missing squares are worth only now. A double line replaces its lines, so the payout of a
-  // line that is already won must be subtracted. The loop above checks the double line first, when it does
-  // not know yet whether this ball has won one of the lines.
+  // What the missing squares are worth can only be computed after the loop. A double line replaces its two
+  // lines, so the payout of a line that is already won must be subtracted. The loop checks the double line
+  // before its lines. At that moment it does not know whether this ball has won one of them.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

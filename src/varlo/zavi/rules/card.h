@@ -69,8 +69,9 @@ struct MissingPatternsHolder {
   void addPattern(const Pattern& pattern);
   /// Removes a pattern from the list. True when the list is empty now.
   bool removePattern(const Pattern& pattern);
-  /// Computes what marking the square would pay: the payout of the patterns, minus that of won patterns that
-  /// they would replace. Call this after changing the list.
+  /// Computes how many coins the player would win by marking the square. This is the payout of the patterns
+  /// in the list. If they would replace patterns that are already won, the payout of those is subtracted.
+  /// Call this after changing the list.
   void calculateExpectation(PatternList won, const Paytable& paytable);
 };
 
@@ -95,8 +96,8 @@ class CardMatches {
   MatchType matchType(Square square) const;
   /// The power-up's mark on a square, such as a fish. `NOTHING` once the square itself is marked.
   SpecialType specialType(Square square) const;
-  /// The squares that would complete a pattern, and the patterns that one of them would complete. These are
-  /// null for a square that would complete none.
+  /// `missingSquares` are the squares that would complete a pattern. `xpectation` tells which patterns a
+  /// square would complete. It is null for a square that would complete none.
   Squares missingSquares() const { return missing_; }
   const MissingPatternsHolder* xpectation(Square square) const;
   /// The unmarked numbers that would complete a pattern larger than a line, row by row.
@@ -164,10 +165,11 @@ struct Draw {
   int ball = 0;
   int affectedCard = 0;     ///< index of the card that has the ball's number
   CardMatches cardMatches;  ///< the card's state after the ball
-  /// Other cards whose patterns have changed, because a hammer has marked a column on them. Usually such a
-  /// card is checked for patterns when the next ball hits it. After the last default ball, there may be no
-  /// further ball. So from that ball on, such cards are checked at once. The screen shows these cards after
-  /// `cardMatches`. Their `lastMatch` is a square of that column that belongs to the first new pattern.
+  /// Other cards whose patterns have changed, because a hammer has marked a column on them. Before the last
+  /// default ball, this list is empty: such a card is checked for patterns when the next ball hits it. From
+  /// the last default ball on, there may be no further ball, so such cards are checked at once. The screen
+  /// shows these cards after `cardMatches`. If a card has a new pattern, its `lastMatch` is a square of the
+  /// marked column that belongs to this pattern.
   std::vector<CardMatches> settled;
 
   // These functions cover all cards that this draw has checked for patterns: the ball's own card and those in

@@ -36,20 +36,20 @@ class Chance : public Object {
   /// Decides whether a round is drawn again because of its prize: only if the roll is less than the chance
   /// that `Tuning` and the power-up set.
   virtual double steeringRoll();
-  /// The indices of the two free extra balls, 0 to 5.
+  /// With `FreeExtrasBonus`: which two of the six extra balls are free, as indices from 0 to 5.
   virtual std::array<int, 2> freeSlots();
 
   // Decisions about a bought ball.
 
-  /// A ball that would win is moved to a later place if the first roll is less than `-Tuning::elasticity`.
-  /// The second roll decides how far.
+  /// `extraSteeringRoll` decides whether a ball that would win is moved to a later place: only if the roll is
+  /// less than `-Tuning::elasticity`. `extraSwapRoll` decides how far it is moved.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 
   // Decisions on the dice board and in the race.
   virtual std::array<int, 2> dice();
-  /// A roll for the square that the dice lead to. If it is less than the square's cancel rate, the dice are
-  /// thrown again.
+  /// Decides whether the dice are thrown again: only if the roll is less than the `cancelRate` of the square
+  /// that they lead to.
   virtual double cancelRoll();
   /// Whether a reel of the race stops at a tyre. Half of its symbols are tyres.
   virtual bool tyre();

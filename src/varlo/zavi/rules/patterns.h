@@ -60,16 +60,17 @@ struct Squares {
 struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
-  // A pattern that is won, or lacks only one marked square, changes the round if its priority is high enough.
-  // Each constant is the lowest priority for one of these changes.
-  static constexpr int EXTRA_MIN_PRIORITY = 2;  ///< the lowest priority of a pattern that brings extra balls
+  // A pattern with a high priority changes the round when it is won, or when it lacks only one marked square.
+  // Each constant belongs to one of these changes: patterns with a lower priority do not cause it.
+  /// patterns with this priority or a higher one bring extra balls
+  static constexpr int EXTRA_MIN_PRIORITY = 2;
   /// patterns with this priority or a higher one bring super extra balls
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
   /// When a pattern with this priority or a higher one lacks only one marked square, the player must press
   /// NEXT for each further default ball.
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// The lowest priority of a pattern that brings a curtain. When the pattern lacks only one marked square,
-  /// each extra ball with the colour of the missing number appears behind a curtain, which then opens.
+  /// When a pattern with this priority or a higher one lacks only one marked square, each extra ball with the
+  /// colour of the missing number appears behind a curtain.
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
   /// When a pattern with this priority or a higher one lacks only one marked square, the player opens the
   /// curtain over an extra ball. Otherwise the curtain opens by itself.

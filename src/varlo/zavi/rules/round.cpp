@@ -138,9 +138,9 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // The next ball is worth what it wins on average. The average is taken over all numbers that are not drawn
-  // yet. It includes the numbers that `PunchBonus` has taken out of the draw, which makes the price a little
-  // lower.
+  // The price depends on what the next ball wins on average. The average is taken over all numbers that have
+  // not been drawn. With `PunchBonus`, some of these numbers can never be drawn. They are counted all the
+  // same, which makes the price a little lower.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {
@@ -174,7 +174,8 @@ const Draw& Round::drawExtra(Chance& chance) {
 }
 
 void Round::putOffWinningBall(Chance& chance) {
-  // If the player has seen the colour of the next ball, no other ball may take its place.
+  // With `ExtraSilhouetteBonus` the player has already seen the colour of the next ball, so no other ball may
+  // take its place.
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;

@@ -16,16 +16,17 @@ class Chance;
 /// The possible stakes for a card.
 inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 
-/// Values that the server can set. With these defaults, a round is drawn again because of its prize only if
-/// the power-up demands it (`Bonus::steering`), and an extra ball costs what it is worth.
+/// Values that the server can set. With these defaults, only a power-up can cause a round to be drawn again
+/// because of its prize (`Bonus::steering`), and an extra ball costs about as much as it wins on average.
 struct Tuning {
   /// above 0, some rounds without a prize are drawn again; below 0, some rounds with a prize
   double zaviFloat = 0;
-  /// Added to `zaviFloat`, so it has the same effect. Below 0 it has a second effect: some extra balls that
-  /// would win move to a later place.
+  /// Added to `zaviFloat`, so it also influences which rounds are drawn again. If it is below 0, some extra
+  /// balls that would win are moved to a later place.
   double elasticity = 0;
   double zaviExtraMultiple = 1;
-  /// multiplies the price of super extra balls; has its full effect at the highest stake
+  /// At the highest stake, the price of super extra balls is multiplied by this. At lower stakes the price
+  /// changes less.
   double zaviSuperExtraMultiple = 1;
 };
 
@@ -48,7 +49,7 @@ struct ExtraSilhouette {
 /// `RoundMotion` shows its draws.
 class Round : public VBRound {
  public:
-  /// This number in the list of balls keeps a place free for the ball that the player will pick.
+  /// In the list of balls, this number stands for the ball that the player has not picked yet.
   static constexpr int PLACEHOLDER = -1;
 
   /// Draws the default balls and decides whether there are extra balls. With `HandpickBonus` it stops before
@@ -70,7 +71,7 @@ class Round : public VBRound {
   const Draw& lastDraw() const { return draws_.back(); }
   /// The draw before `draw`, or null for the first of the round.
   const Draw* previousDraw(const Draw& draw) const { return draw.ix > 0 ? &draws_[draw.ix - 1] : nullptr; }
-  /// The state of the draw's card before the draw. Null if no earlier ball has hit that card.
+  /// The state that the card hit by `draw` had before this ball. Null if no earlier ball has hit that card.
   const CardMatches* previousCardMatches(const Draw& draw) const;
   /// The current state of a card.
   const CardMatches& cardMatches(int card) const { return played_[card]; }
@@ -101,9 +102,9 @@ class Round : public VBRound {
   bool onOffer() const { return extraEnabled_ || superExtraEnabled_; }
   /// Whether the next ball is the first super extra ball.
   bool superExtraJustEnabled() const { return superExtraEnabled_ && superExtraDrawn() == 0; }
-  /// How many extra balls have been drawn, including super extra balls, and how many super extra balls alone.
-  /// The first number is negative until all default balls have been drawn, the second until all extra balls
-  /// for coins have been drawn.
+  /// `extrasDrawn` counts the extra balls that have been drawn, including super extra balls. It is negative
+  /// until all default balls have been drawn. `superExtraDrawn` counts only the super extra balls. It is
+  /// negative until all extra balls for coins have been drawn.
   int extrasDrawn() const { return ballsDrawn() - defaultBalls(); }
   int superExtraDrawn() const { return extrasDrawn() - ZaviStatics::EXTRA_BALLS; }
 

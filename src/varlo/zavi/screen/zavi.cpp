@@ -54,8 +54,8 @@ void Zavi::draww() {
   scenery = addComp<Scenery>();
   ballPanel = addComp<BallPanel>({{X, Statics::STAGE_WIDTH / 2}, {Y, at.cards}});
   cardPanel = addComp<CardPanelZavi>({{X, 16}, {Y, at.cards}});
-  // In the app with many rooms, the bar is larger on phones. The payouts must be lower there, or the label of
-  // the store button would cover them.
+  // On phones, the app with many rooms has a larger bar at the top. The panel with the payouts must stand
+  // lower there, or the label of the store button would cover it.
   bool lowLabel = MorveskContext::ME->oneHandDevice && !MorveskContext::ME->singles();
   jackpot = addComp<JackpotPanel>({{Y, lowLabel ? 97 : 74}});
   powerupGame = addComp<PowerUpGame>({{Y, at.board}});

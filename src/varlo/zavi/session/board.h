@@ -33,7 +33,8 @@ class Board : public Object {
   /// doubled before.
   bool doubleDuration();
 
-  /// Ends the visit. If the pawn is on the kart's square, the first call only accepts the race.
+  /// Ends the visit to the dice board. If the pawn has reached the kart's square, the first call only accepts
+  /// the race, and the next one ends the visit.
   void accept();
   /// Forgets the current visit to the dice board, even if it was interrupted. The next visit begins with a
   /// free roll.

@@ -41,7 +41,9 @@ class ZaviJackpotNotification : public ZaviRequest {
   explicit ZaviJackpotNotification(int value = 0) : value(value) {}
   void fields(Fields& f) override;
 
-  std::int32_t value;  ///< the jackpot's value, without this player's extra percentage for VIP stars
+  /// the value of the jackpot that was won, without the percentage that the player gets in addition for VIP
+  /// stars
+  std::int32_t value;
 };
 
 class ZaviJackpotWinner : public ReplyDto {

@@ -36,7 +36,8 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
-  // must come after `BonusSession::reset`, because the new cards get the marks of the active power-up
+  // The new cards get the marks of the active power-up. So `BonusSession::reset`, which restores the
+  // power-up, must come first.
   newRound = make<NewRound>();
   VarloContext::ME->gameEngine(this);
   view().openTotalPrice();

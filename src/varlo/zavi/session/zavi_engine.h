@@ -29,9 +29,9 @@ class EngineView : public VBView {
   virtual void showFreeSpinTag(bool freeSpins) {}
   /// Shows the small tag with the number of free spins. Hides it at 0.
   virtual void showFreeSpinCount(int count) {}
-  /// The press on PLAY has called `showFreeSpinTag`, but no round has started. The view hides the big tag for
-  /// free spins again. A tenth of a second later it calls `ZaviEngine::verifyFreeTag`, which shows the small
-  /// tag.
+  /// Called when a press on PLAY has started no round. The press may already have shown the big tag for free
+  /// spins. The view hides this tag again. A tenth of a second later it calls `ZaviEngine::verifyFreeTag`,
+  /// which shows the small tag.
   virtual void playRefused() {}
   /// The round has been paid. The payout box shows the prize from now on and ignores presses.
   virtual void showPrizeBox() {}
@@ -54,9 +54,9 @@ class PatternLinkage : public Object {
  public:
   /// Called when a new round has been computed. Forgets the previous one.
   virtual void reset() = 0;
-  /// Called when a draw has filled a card. The player has not seen this draw yet.
+  /// Called for each draw that has filled a card, before the player sees the draw.
   virtual void activate(Round& round, int drawIndex) = 0;
-  /// Called when this draw is shown. If it wins the jackpot, the money is booked now.
+  /// Called when a draw is shown to the player. Books the jackpot if this draw has won it.
   virtual void unlock(Round& round, int drawIndex) = 0;
 };
 

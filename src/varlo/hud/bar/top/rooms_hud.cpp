@@ -216,7 +216,7 @@ void RoomsHud::resetNotificationZuv() {
 }
 
 void RoomsHud::openZuvList() {
-  drawRest();  // makes the chat's window now, because a link may open the chat early
+  drawRest();  // a link may open the chat before its window has been made, so make it now
   if (!Zuv::ME) return;
   ZuvController::ME->notifyAppActivation();  // asks for new messages now and not only at the next poll
   Zuv::ME->turnZuv(true);

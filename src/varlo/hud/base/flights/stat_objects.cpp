@@ -28,7 +28,7 @@ Ref<StatObject> StatObjectsController::take(MoneyInventory inv) {
   for (auto& kept = pool(inv); !kept.empty();) {
     auto sprite = std::move(kept.back());
     kept.pop_back();
-    // a kept banknote or chip cannot be used again if it was disposed of with its room
+    // closing a room may have disposed of this banknote or chip; it cannot be used again then
     if (!sprite->isDisposed()) return sprite;
   }
   auto sprite = make<StatObject>(inv);

@@ -13,7 +13,7 @@ class StatObject : public Component {
  public:
   explicit StatObject(MoneyInventory inv) : inv_(inv) {}
 
-  // Where a caller may remember the piece's position. The flights themselves do not use it.
+  // A caller may store the piece's position here. The flights neither read nor change these values.
   int posX = 0;
   int posY = 0;
 

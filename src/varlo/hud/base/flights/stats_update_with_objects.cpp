@@ -32,8 +32,8 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
   run->complete_ = std::move(complete);
   run->repeat_ = std::move(repeat);
   run->sprites_ = std::move(sprites);
-  // Each flying piece unlocks its share of the money, and the counters show only unlocked money. If the
-  // caller has passed no pieces, add a null in place of one. Otherwise the money would stay locked.
+  // Each flying piece unlocks its share of the money. Without any piece, all the money would stay locked, and
+  // the counters would not show it. So if the caller has passed no pieces, add a null that counts as one.
   if (run->sprites_.empty()) {
     Utils::logError(MorveskError("UpdateEvent.repeatFunction"), false);
     run->sprites_.emplace_back();
@@ -49,8 +49,8 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
                           {run.get(), &StatsUpdateWithObjects2::tick});
 }
 
-/// How much money a flying piece stands for. When the prize cannot be divided evenly, the last pieces get one
-/// more.
+/// The part of the prize that the piece with this index brings to the counter. If the prize cannot be divided
+/// evenly, each of the last pieces brings 1 more than the others.
 int StatsUpdateWithObjects2::shareOf(int index) const {
   int total = money_.get(kind_);
   return total / count_ + (index >= count_ - total % count_ ? 1 : 0);

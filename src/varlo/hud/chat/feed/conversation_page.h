@@ -37,13 +37,13 @@ class ConversationPage : public TouchableComponent {
   /// Collects what a conversation shows: messages, events and dates.
   class Script {
    public:
-    /// Adds an item, and a label for the date if the day has changed. `local` is the item's time by this
-    /// device's clock.
+    /// Adds an item with its time, `local`, which is by this device's clock. Above the first item of each
+    /// day, adds a label with the date.
     void add(FeedItem item, Date local, bool unread = false);
     void add(FeedItem item) { items.push_back(std::move(item)); }
 
     std::vector<FeedItem> items;
-    int unread = 0;  ///< number of unread items for the separator; 0 for no separator
+    int unread = 0;  ///< number on the separator above the first unread item; 0 for no separator
 
    private:
     std::string actualDate_;

@@ -28,9 +28,9 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  // This function is called again for the same message whenever the conversation is shown anew. One message
-  // may remove only one failed post. So another post with the same text can be removed only by a newer
-  // message.
+  // One message from the server may remove only one failed post. But this function is called again for the
+  // same message whenever the conversation is shown anew. So change the other failed posts with this text:
+  // from now on, only a newer message can remove them.
   for (const auto& post : posts_) {
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }

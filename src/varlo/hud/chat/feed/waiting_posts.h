@@ -15,15 +15,14 @@ class WaitingPosts {
     int receipt = 0;
     std::string text;
     Date local;
-    /// Set when the message could not be sent: the time of the chat's last message at that moment. A later
-    /// message with the same text may be this one, which has arrived after all.
+    /// Only set when sending has failed: the time of the chat's last message at that moment. When the server
+    /// sends a newer message of the player with the same text, this one is removed.
     std::optional<double> failedAfter;
   };
 
   void add(int receipt, std::string text, Date local);
-  /// Call this when the result of sending a post is known. Removes the post if it was delivered. Otherwise
-  /// marks it as failed. `receipt` is the post's number on this device. False when the post belongs to
-  /// another chat.
+  /// Call this when it is known whether the message with the number `receipt` was delivered. If it was,
+  /// removes it from this list. Otherwise marks it as failed. False when the message is not in this list.
   bool settle(int receipt, bool delivered, double lastMessageTime);
   /// Call this for each message of the player from the server. Removes a failed post with the same text,
   /// because it has arrived after all or was sent again.

@@ -66,8 +66,8 @@ void ZuvInput::focusMe() {
 
 std::string ZuvInput::text() const { return EmoticonsZuv::convertToShortcut(field_->typed()); }
 
-/// Sets the text, and shows its shortcuts as emoticons. If the emoticons could not be converted back to
-/// exactly the same text, the shortcuts stay.
+/// Sets the text. Shortcuts such as `:)` are shown as emoticons. But if converting the emoticons back would
+/// give another text than `value`, the field shows `value` unchanged.
 void ZuvInput::text(const std::string& value) {
   auto shown = EmoticonsZuv::convertToChar(value);
   field_->text(EmoticonsZuv::convertToShortcut(shown) == value ? shown : value);

@@ -45,8 +45,8 @@ class ChatList : public TouchableComponent {
   /// then.
   void giftPage(bool on);
   bool giftPage() const { return giftPage_; }
-  /// Sets the row for support, which is above the list while it is visible. Call `refresh` when its
-  /// visibility has changed.
+  /// Adds the row for support above the list of chats. When this row has been shown or hidden, call
+  /// `refresh`, which moves the list.
   void supportRow(const Ref<Component>& row);
 
   Ref<FriendSearch> friendSearch;

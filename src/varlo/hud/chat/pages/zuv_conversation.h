@@ -21,7 +21,8 @@ class ZuvConversation : public ConversationPage {
   void loadMessages(const Ref<ZuvChat>& chat);
   /// Shows a new message, if its chat is the open one.
   void addMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
-  /// Shows a message that the player has just sent, until its status arrives.
+  /// Shows a message that the player has just sent. It is not known yet whether it was delivered:
+  /// `notifyPostStatus` tells that later.
   void onSendMessageReceipt(const Ref<ZuvMessage>& message, const Ref<ZuvChat>& chat);
   /// Called when it is known whether a message of the player was delivered. Also works while the page is
   /// hidden or shows another chat.

@@ -89,8 +89,8 @@ class SignButton : public TouchableComponent {
       : picture_(picture), labelKey_(labelKey) {}
 
   static constexpr int MARGIN = 14;
-  /// The size of the icon without the invisible margin that makes it easier to press. Pages place the button
-  /// by this size, so with the margin the icon would not be where it belongs.
+  /// The area of the icon, without the invisible margin around it. The margin only makes the icon easier to
+  /// press. It must not count when a page places the button.
   Rectangle localBounds() const override { return shown_; }
   Rectangle boundsIn(const Matrix& matrix) const override { return matrix.bounds(shown_); }
 

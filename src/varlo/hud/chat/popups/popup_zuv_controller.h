@@ -23,7 +23,7 @@ class PopupZuvController : public Component {
     POPUP_CLEAR_MESSAGES = 6,  ///< a chat
     POPUP_RESCUE_FRIEND = 7,   ///< a contact
     POPUP_SIMPLE_TEXT = 8,     ///< a text
-    /// `carry`: the special message's number, its emoticon (not used), and the name of its frame
+    /// `carry`: the special message's number, a value that is not used, and the name of the message's frame
     POPUP_SEND_SPECIAL_MESSAGE = 9,
     POPUP_REJOIN_GROUP = 10,  ///< a group
     /// `carry`: the contact who was asked to return, and the message to this contact
@@ -37,8 +37,8 @@ class PopupZuvController : public Component {
   /// Shows a text that was not requested by the player. It waits until no other popup is open and the window
   /// is visible. The same text is not shown twice in a row.
   void showTextWhenFree(const std::string& text);
-  /// Call this when a request to the server has ended. If there was no answer, tells the player that the
-  /// action was lost.
+  /// Shows an error message if `answered` is false. Call this at the end of a request, with whether the
+  /// server has answered.
   void tellIfLost(bool answered);
   /// While this is on, the texts of `showTextWhenFree` wait. It is on while the chat's window is closed.
   void hold(bool on);

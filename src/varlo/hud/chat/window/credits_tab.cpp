@@ -84,8 +84,7 @@ void CreditsTab::close() {
 
 void CreditsTab::unlock(Reward& reward) {
   if (!std::exchange(reward.locked, false) || !hud()) return;
-  // Unlock no more than is still locked. Leaving a room unlocks all money, so this reward's money may be
-  // unlocked already.
+  // Leaving a room unlocks all money, also that of this reward. So unlock only as much as is still locked.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash),
                 std::min(reward.money.coins, locked.coins));

@@ -53,7 +53,8 @@ class ZuvInstruction : public TouchableComponent {
   static constexpr const char *ON_RESCUE = "onrescue", *ON_CLAIM = "onclaim",
                               *ON_INVITEBOUNTY = "oninvitebounty";
 
-  /// Opens the hint of this type. If a hint is open already, closes it instead. Throws for an unknown type.
+  /// Opens the hint for `type`, such as `ON_RESCUE`. If any hint is open already, only closes it. Throws for
+  /// an unknown type.
   void open(std::string_view type);
   void close();
 

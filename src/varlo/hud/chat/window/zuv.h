@@ -37,8 +37,9 @@ class Zuv : public TouchableComponent {
 
   // --- its pages; with `forceClose`, going back closes the window
 
-  /// Shows the page with this name, such as `ON_CONVERSATION`. For a conversation, `chat` says which one, and
-  /// with `forceClose` going back from it closes the window.
+  /// Shows the page with this name, such as `ON_CONVERSATION`. The other parameters are only for
+  /// conversations: `chat` is the one to show, and with `forceClose` the window closes when the player goes
+  /// back.
   void showPage(std::string_view page, const Ref<ZuvChat>& chat = nullptr, bool forceClose = false);
   void showChatList() { showList(false); }
   void showGiftList() { showList(true); }

@@ -45,8 +45,8 @@ std::vector<Ref<JackpotFeed>> JackpotFeedFeatureCard::feeds() const {
   return all;
 }
 
-/// Shows a jackpot from the current list. `currentIndex_` is kept, because otherwise each update would begin
-/// with the first jackpot again.
+/// Shows the jackpot at `currentIndex_` in the list. An update does not set this index to 0, because the card
+/// would then return to the first jackpot each time.
 void JackpotFeedFeatureCard::onUpdate() {
   addTitle(Dictio::upper("bingoAces"), 130, CARD_WIDTH - 130);
   addLine({130, 68, CARD_WIDTH - 260, 44}, Dictio::upper("lastJackpot"), 28);

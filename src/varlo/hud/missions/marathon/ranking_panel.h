@@ -19,7 +19,7 @@ class MarathonsFullComp : public MarathonPage {
 
   MarathonsFullComp() : MarathonPage("marathon") {}
 
-  /// Shows a marathon. With null, only the countdown stops, and the page keeps showing the last marathon.
+  /// Shows `marathon`. If it is null, stops the countdown and changes nothing else.
   void update(const Ref<Marathon>& marathon);
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
 

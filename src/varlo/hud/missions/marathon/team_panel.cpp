@@ -67,8 +67,9 @@ void MarathonInputTeam::onUpdateInput() { accept_->visible(input_->checkText() &
 void MarathonInputTeam::acceptChange() {
   if (!accept_->visible()) return;
   auto name = input_->text();
-  // Do not store the name of a new team, because that would hide the OK button. The player may return from
-  // the page of icons without a choice, and must then be able to confirm the same name again.
+  // OK is hidden while the input contains the name in `given_`. So do not store the name of a new team there:
+  // the player may return from the page of icons without a choice, and then needs OK to confirm the same name
+  // again.
   if (!given_.empty()) given_ = name;
   onUpdateInput();
   ACCEPTED.dispatch(name);

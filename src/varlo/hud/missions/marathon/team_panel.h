@@ -56,7 +56,8 @@ class MarathonUser : public Component {
   bool sendingRequest_ = false;  ///< true while a request to leave or to remove the member is under way
 };
 
-/// The player and two others of the team. Members come before invited players.
+/// Three places for the team: one for the player, and two for others. If there are fewer than two other
+/// members, invited players get the free places.
 class MarathonsGroup : public Component {
  public:
   static constexpr std::size_t SLOTS = 3;

@@ -21,13 +21,15 @@ class BingoWinnerLastPrizes;
 /// The button on the bar while auto buy is on. It shows what is bought, and opens the room's last prizes.
 class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  public:
-  /// Updates the text. `info` is the number of remaining rounds; with 0 there is no text.
+  /// Shows how many cards are bought for each round, or that it is a special card. Behind that stands `info`,
+  /// the number of remaining rounds. When `info` is 0, the button has no text.
   void updateInfo(int cards, int info, bool isSpecial = false);
-  /// Adds the button's picture, which is the same for all rooms. The button does not add it by itself,
-  /// because programs without bingo rooms do not have this picture.
+  /// Adds the button's picture, which is the same for all rooms. Call this only in programs with bingo rooms,
+  /// because the others do not have the picture.
   void setButtonTheme(const Gamee& bingo);
-  /// `listener` is called when the player ends auto buy. `args` are the room and, if there is one, the
-  /// `GameWelcome` that the server sent when the room opened.
+  /// A press on the button opens the popup with the room's last prizes. `listener` is called when the player
+  /// ends auto buy there. `args` are passed to the popup: the room and, if there is one, the `GameWelcome`
+  /// that the server sent when the room opened.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
 

@@ -140,8 +140,9 @@ void DailyBonusScreen::startDailyTime() {
   const auto& bonus = *DailyBonus3::ME;
   const int percent = hasParcialFlag_ ? bonus.percentCollected : 100;
   const int afterNextPart = percent == 0 ? 18 * HOUR : percent == 25 ? 12 * HOUR : 0;
-  // When the time is over, the server is asked for news. If its clock is behind, it may answer that no time
-  // is left. So wait at least a second, or it would be asked again and again without a pause.
+  // At the end of the countdown, the program asks the server for news. The answer may be that 0 seconds are
+  // left. A countdown of 0 would send the next request at once, and so on without a pause. So count at least
+  // one second.
   countdown_->startSeconds(std::max(1, bonus.secondsToGo() - afterNextPart),
                            {this, [] { DailyBonusManager::ME->request(); }});
 }

@@ -14,8 +14,8 @@ class DailyBonusTimeBar : public Component {
   static constexpr Rectangle AREA_1{27, 65, 164, 48}, AREA_2{191, 65, 164, 48}, AREA_3{354, 65, 327, 48},
       AREA_FULL{27, 65, 654, 48};
 
-  /// With `hasParcialFlag`, the day is divided at 6 and 12 hours, and each part has its own money. Otherwise
-  /// there is one amount for the whole day.
+  /// With `hasParcialFlag`, the bar shows three amounts of money: for the first 6 hours of the day, for the
+  /// next 6, and for the last 12. Otherwise it shows one amount for the whole day.
   explicit DailyBonusTimeBar(bool hasParcialFlag) : partial_(hasParcialFlag) {}
 
  protected:

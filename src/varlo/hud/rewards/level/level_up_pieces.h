@@ -45,8 +45,8 @@ class LevelUpSlot : public Component {
   Ref<MorveskTextField> label_;
 };
 
-/// Moves an animated picture in a straight line. With each step, this picture and a second one show their
-/// next frame, so that both animations keep in step. It can be played once.
+/// Moves the picture `moved` in a straight line. Each step also shows the next frame of `moved` and of
+/// `other`, so that both animations run at the same speed. Can be played only once.
 class SynchedPath : public Path {
  public:
   SynchedPath(FrameClip& moved, FrameClip* other, int steps, Point speed)

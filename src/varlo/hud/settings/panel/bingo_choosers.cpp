@@ -27,8 +27,7 @@ constexpr Announcer ANNOUNCERS[] = {{PlayerSettings::NO_VOICE, "Off", "menu-ic-v
                                     {PlayerSettings::MALE, "MALE", "menu-ic-vmasc"},
                                     {PlayerSettings::FEMALE, "FEMALE", "menu-ic-vfem"}};
 
-/// Some rooms have only a man's or only a woman's voice in some languages. This is the one that is missing,
-/// or "" when both exist.
+/// The voice that `room` does not have in this language: the man's or the woman's. "" when the room has both.
 std::string_view missingAnnouncer(const PrimaryScreen* room, const Locale* locale) {
   const auto& screens = *Screens::ME;
   constexpr std::string_view NONE, MAN = PlayerSettings::MALE, WOMAN = PlayerSettings::FEMALE;

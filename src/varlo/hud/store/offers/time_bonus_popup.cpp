@@ -154,7 +154,8 @@ void TimeBonusPopupController::start(const Value::List& carry) {
   popup->state(TimeBonusPopup::State::DAILY_BONUS);
   if (lacking(carry) != MoneyInventory::COINS) return;
   if (!TimeBonusManager::ME->canTrigger()) return Utils::log("NO TIME BONUS AVAILABLE");
-  // The popup may have been closed when the server answers. The player gets the free round even then.
+  // The player may close the popup before the server answers. The player still gets the free round, but there
+  // is no popup to update.
   TimeBonusManager::ME->trigger({this, [this] {
                                    if (auto shown = comp<TimeBonusPopup>())
                                      shown->state(TimeBonusPopup::State::FREE_SPIN);

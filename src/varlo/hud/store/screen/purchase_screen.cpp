@@ -175,9 +175,9 @@ void PurchaseScreen::draww() {
                   {{X, TABS_LEFT}, {Y, HudLayout::BAR_HEIGHT}});
   addBackButton({this, [] { navigator()->releaseSecondary(&Screens::ME->SHOP); }});
 
-  // Both calls wait until the store shows. The answer to the first one may open the wheel of the deal of the
-  // day, which belongs over the store. The second one asks for news of the two-for-one offer, which works
-  // only while the store shows.
+  // Make both requests a little later, when the store is visible. The first one may open the wheel of the
+  // deal of the day, which must appear over the store. The second one asks for news of the two-for-one offer.
+  // It works only while the store is visible.
   juggler->delayCall({&*DealSpinController::ME, &DealSpinController::request}, 0.2);
   delayCall2({this, [] { ProductController::ME->notifyPaymentLimitedPromoScreen(); }}, 0.2);
   Analytics::ME->track(

@@ -164,8 +164,9 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      // Turns the wheel to the middle of the sector that has won. `std::remainder` takes away the full turns
-      // of the spin, which the wheel would otherwise make again.
+      // The spin has stopped beside the middle of the winning sector. Now the wheel turns to the middle.
+      // `landing` contains the full turns of the spin. `std::remainder` removes them, because the wheel would
+      // make them again.
       {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},

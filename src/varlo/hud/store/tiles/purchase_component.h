@@ -39,7 +39,8 @@ class AbstractPurchaseComponent : public TouchableComponent {
   AbstractPurchaseComponent(std::string kind, std::string iconName, bool mostPopular = false,
                             bool bestOffer = false);
 
-  /// Sets the product. With `updateIcon`, the tile shows the product's picture for promotions.
+  /// Sets the product that the tile sells. With `updateIcon`, the tile also changes its picture to the one
+  /// that promotions use for this product.
   void setItem(const Ref<Product>& item, bool doubleOffer = false, bool updateIcon = false,
                bool hideOriginalPrice = false);
   const Ref<Product>& item() const { return item_; }

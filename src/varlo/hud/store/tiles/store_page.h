@@ -19,8 +19,8 @@ class StorePage : public TouchableComponent {
   static void toDeals();
 
  protected:
-  /// Properties for large pictures with transparent parts. Without these properties, large pictures are drawn
-  /// without blending, so the transparent parts would be opaque.
+  /// Give these properties to each large picture that has transparent parts. Otherwise it is drawn without
+  /// blending, and these parts are opaque.
   static Props cutOut() { return {{BLEND_MODE, "normal"}, {SMOOTHING, "trilinear"}}; }
   /// Adds the background, and scales the page. Call this first, so that the background is behind everything
   /// else.

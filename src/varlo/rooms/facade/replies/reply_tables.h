@@ -9,15 +9,15 @@ class DataHandler;
 
 namespace varlo {
 
-/// Tables of the commands that handle the servers' replies in the app with many rooms, for each channel. A
-/// reply arrives on the channel of its request. Accounts, payments, chat, missions and rooms register their
-/// own replies when they start.
+/// In the app with many rooms, each channel to a server has a table of the commands that handle its replies.
+/// This class fills these tables. A reply arrives on the channel of its request. Accounts, payments, chat,
+/// missions and rooms register their own replies when they start.
 class ReplyTables : public Object {
  public:
   static inline One<ReplyTables> ME;
 
-  /// Registers the commands for all channels. Call this before the first request, because its reply needs a
-  /// command. Only the first call has an effect.
+  /// Registers the commands that handle replies, on all channels. Call this before the first request, or no
+  /// command handles its reply. Only the first call has an effect.
   void registerAll();
 
  private:

@@ -5,7 +5,8 @@
 
 namespace varlo::zavi {
 
-/// A component that remembers angles of more than half a turn, so that a tween can continue from there.
+/// A component that returns its rotation as it was set, even if that is more than half a turn. So a tween can
+/// continue from there.
 class BallContainer : public Component {
  public:
   void rotation(double value) override;
@@ -47,7 +48,8 @@ class Ball : public Component {
 /// The place for a future extra ball.
 class BallSilhouette : public Component {
  public:
-  /// The state of a place that shows no colour. The other states are the colour group of the coming ball + 1.
+  /// The state of a place that shows no colour. Every other state is the colour group of the ball that will
+  /// come there, plus 1.
   static constexpr int PLAIN = 0;
 
   int state() const { return state_; }

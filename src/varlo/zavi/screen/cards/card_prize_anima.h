@@ -44,7 +44,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< delayed start of the blinking for each row; all cards share it, so a new one replaces it
+      blinks_;  ///< calls that will start the blinking; all cards share one for each row and one for the box
   std::vector<Callback<>> callbacks_;
 };
 

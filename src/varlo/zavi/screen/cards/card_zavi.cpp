@@ -148,8 +148,8 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  // If the player has ended the counting of the payout early, all locked money has been unlocked then, also
-  // the fish's cash. Do not unlock it twice.
+  // When the player ends the counting of the payout early, all locked money is unlocked, also the cash for
+  // this fish. Then it must not be unlocked again here.
   if (hud()->getLockedMoney().cash == 0) return;
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);

@@ -14,8 +14,8 @@ class IntervalCardPatternController : public Object {
   void dispose();
 
   void playIntervalAnimation();
-  /// Ends the examples for good. Also prepares the cards for the next round, even if no examples were
-  /// running.
+  /// Ends the examples. Also clears the cards and shows the power-up's marks for the next round, even if no
+  /// examples were running.
   void stopIntervalAnimation();
 
  private:

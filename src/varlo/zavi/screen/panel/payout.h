@@ -27,7 +27,8 @@ class Payout : public TouchableComponent {
   void clear();
   /// Shows the payout at once.
   void showPrizeComp();
-  /// Shows the stake again and enables presses. A larger payout stays longer before that.
+  /// Waits for a moment, which is longer after a larger payout. Then shows the stake again and enables
+  /// presses.
   void showBetComp();
   void updateBetLabel(int number);
   /// Opens the tab above the box, with the price of a round.

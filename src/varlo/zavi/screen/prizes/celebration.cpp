@@ -30,9 +30,9 @@ void Celebration::undim() {
   MTween->to(dim_, 0.2, {{ALPHA, 0}, {ON_COMPLETE, {this, [this] { hide(dim_); }}}}, "linear", true);
 }
 
-/// Shows a burst of `count` coins. A particle system spreads its maximum number over the lifespan of a
-/// particle, which is longer than the burst. So the maximum must be higher than `count`, or there would be
-/// too few coins.
+/// Shows a burst of `count` coins. A particle system needs the whole `lifespan` of a particle to emit
+/// `maxNumParticles` of them. The burst ends earlier. So `maxNumParticles` must be greater than `count`, or
+/// there would be too few coins.
 void Celebration::coins(Point at, double seconds, int count) {
   const auto& system = burst("coin", at, seconds).particle();
   if (system)
