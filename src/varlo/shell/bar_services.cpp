@@ -2,9 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
-#include "domain/money/reverse_stats.h"
 #include "domain/navigation/navigation_services.h"
-#include "domain/store/product_controller.h"
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
@@ -155,12 +153,6 @@ void BarServices::hideAutoBuyButton(bool) {
 bool BarServices::canBotherWithAutomaticPopups() const {
   return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running() &&
          !TourneyController::ME->isTourneyActive();
-}
-
-void BarServices::notifyLobbyInitiated() {
-  if (std::exchange(lobbyInitiated_, true)) return;
-  Utils::logRemote("LOBBY::" + std::to_string(Utils::lifeSpanInMillis()));
-  ReverseStatsListCommand::ME->tryConsume();
 }
 
 void BarServices::notifyBingoFeed(const Ref<BingoFeed>& feed) {

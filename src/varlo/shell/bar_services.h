@@ -38,8 +38,6 @@ class BarServices : public HudServices, public DealServices, public BingoService
   void hideAutoBuyButton(bool warning) override;
 
   bool canBotherWithAutomaticPopups() const override;
-  /// Call this when the lobby has opened. The first time, this shows the late prizes that have arrived.
-  virtual void notifyLobbyInitiated();
   void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
 
   /// Seconds after a purchase until the program asks the server what the purchase has changed.
@@ -62,7 +60,6 @@ class BarServices : public HudServices, public DealServices, public BingoService
   /// whether the player has already got the hint that there is too little cash; if it is still too little at
   /// the next attempt to pay, the store opens
   bool cashHinted_ = false;
-  bool lobbyInitiated_ = false;
 };
 
 }  // namespace varlo

@@ -2,7 +2,7 @@
 
 #include "varlo/rooms/facade/hud_services.h"
 
-#include "varlo/hud/bar/labels/hud_buttons_controller.h"
+#include "qorbin/log/utils.h"
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
@@ -16,7 +16,10 @@ void RoomsHudServices::hudInGame() {
 }
 
 void RoomsHudServices::notifyLobbyInitiated() {
-  BarServices::notifyLobbyInitiated();
+  if (!std::exchange(lobbyInitiated_, true)) {
+    Utils::logRemote("LOBBY::" + std::to_string(Utils::lifeSpanInMillis()));
+    ReverseStatsListCommand::ME->tryConsume();
+  }
   startup_.followPushMessages();
 }
 

@@ -69,7 +69,8 @@ class RoomsHudServices final : public BarServices,
 
   // The bar itself.
   void hudInGame() override;
-  void notifyLobbyInitiated() override;
+  /// Call this when the lobby has opened. The first time, this shows the late prizes that have arrived.
+  void notifyLobbyInitiated();
   bool menuOpen() const override;
   void showLoading(const std::string& id) override;
   void hideLoading(const std::string& id) override;
@@ -125,6 +126,7 @@ class RoomsHudServices final : public BarServices,
 
   HudStartup startup_;
   Purchases purchases_;
+  bool lobbyInitiated_ = false;  ///< whether the lobby has opened before
   bool productsLoaded_ = false;  ///< whether the store's prices have arrived
 };
 
