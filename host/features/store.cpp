@@ -174,7 +174,10 @@ void Shop::validate(const Visit& visit, Reply& reply) {
 }
 
 void Shop::noteSale(int player, const Product& product) {
-  std::int64_t jar = product.category == "ZIVOVO" && jar_ ? jar_(player) : 0;
+  std::int64_t jar = 0;
+  // The payment may arrive before the report of how many coins are in the piggy bank. It has at least one,
+  // because the app sells no empty piggy bank.
+  if (product.category == "ZIVOVO" && jar_) jar = std::max<std::int64_t>(jar_(player), 1);
   database_.run(
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",

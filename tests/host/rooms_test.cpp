@@ -149,6 +149,24 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
 }
 
+TEST_F(RoomsHostTest, APiggyBankIsEmptyWhenItsCoinsHaveArrived) {
+  Person ana(local, "Ana");
+  auto report = [&] { ana.send("baif", {{"coins", 300}}); };
+  auto pay = [&](const char* token) { ana.send("gp", {{"productId", "varlo.zivovo.71"}, {"token", token}}); };
+  auto saved = [&] { return login(ana)["bai"]["coins"].toInt(); };
+
+  report();
+  pay("after the report");
+  EXPECT_EQ(saved(), 300) << "the app may have ended before it could book the coins";
+  book(ana, {money(0, 300)});
+  EXPECT_EQ(saved(), 0);
+
+  pay("before the report");
+  report();
+  book(ana, {money(0, 300)});
+  EXPECT_EQ(saved(), 0);
+}
+
 TEST_F(RoomsHostTest, TellsTheRequirementsOfTheNextLevels) {
   Person ana(local, "Ana");
   auto ladder = *ana.send("ltr", {{"level", 3}})["lt"]["levels"].list();

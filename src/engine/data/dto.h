@@ -91,9 +91,9 @@ struct WithoutContent {};
 /// be sent several times.
 struct Ordered {};
 
-/// Changes the player's balance, or is answered with a new balance. All such requests are sent one after the
-/// other, whatever their class. So a balance from the server contains every change that was sent before it,
-/// and no later one.
+/// Changes the player's balance or the coins in the piggy bank, or is answered with a new balance. All such
+/// requests are sent one after the other, whatever their class. So a balance from the server contains every
+/// change that was sent before it, and no later one.
 struct ChangesMoney : Ordered {};
 
 /// Sets a value. A later request for the same target replaces an older one that has not arrived yet. Requests

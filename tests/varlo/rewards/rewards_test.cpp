@@ -295,6 +295,21 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   EXPECT_EQ(ZivovoController::ME->coins(), saved);
 }
 
+TEST_F(RewardsTest, ThePiggyBankIsReportedBeforeItsCoins) {
+  reachLobby();
+  ZivovoController::ME->addXp(ZivovoController::ME->jar()->coinTopping);
+  const auto before = onHost([&](host::Desk& desk) { return desk.players.record(player()).coins; });
+  local.server.faults.delay(60'000);
+  local.server.faults.next(host::Fault::LATE);  // for the report
+  buy(Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst());
+  await("the coins in the app", [] { return ZivovoController::ME->coins() == 0; });
+  pass(1);
+  EXPECT_EQ(onHost([&](host::Desk& desk) { return desk.players.record(player()).coins; }), before);
+  local.server.faults.release();
+  EXPECT_EQ(settledBooks().coins, coins());
+  EXPECT_GT(coins(), before);
+}
+
 TEST_F(RewardsTest, AfterALevelPlainAutoplayStillLeavesTheBoardToThePlayer) {
   enterRoom(zavi::EmptyBonus, 1);
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);

@@ -24,7 +24,9 @@ class Zivovo : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-class ZivovoFlush : public DirectRequestDto {
+/// Reports how many coins are in the piggy bank. Sent in order with the changes of the balance: if it arrived
+/// after the coins of a purchase, the server would fill the piggy bank again that they have emptied.
+class ZivovoFlush : public DirectRequestDto, public ChangesMoney {
  public:
   explicit ZivovoFlush(int coins = 0) : DirectRequestDto(coins) {}
 };
