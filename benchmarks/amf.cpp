@@ -8,8 +8,7 @@ namespace {
 
 using namespace engine;
 
-/// The object that is encoded and decoded here. It is small, and its texts repeat often, as in a list of the
-/// prizes that were won in the rooms.
+/// A typical small object in the server's answers. The benchmark encodes and decodes a list of these.
 struct Prize : RequestReplyDto {
   std::int32_t player = 0;
   std::string name;
@@ -28,7 +27,7 @@ struct Prize : RequestReplyDto {
   }
 };
 
-/// Encodes a server's answer, and decodes it as the game does.
+/// Measures how long it takes to encode and to decode a server's answer.
 void measure() {
   constexpr int OBJECTS = 10'000;
   AmfAliases::ME->add<DtoList>("x");
@@ -58,7 +57,8 @@ void measure() {
     }));
     if (back.size() != prizes.size()) std::abort();
   }
-  // The size in KB. KB per millisecond are the same as MB per second, which is printed below.
+  // The size of the encoded objects in KB. Divided by the time in milliseconds, it gives the speed in MB per
+  // second.
   double size = static_cast<double>(bytes.size()) / 1000;
   std::printf("amf %d objects encode %.0f MB/s decode %.0f MB/s\n", OBJECTS, size / median(encode),
               size / median(decode));

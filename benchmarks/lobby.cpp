@@ -67,7 +67,7 @@ class Visit {
     AnyOne::resetAll();
   }
 
-  /// Opens a screen. Returns the milliseconds until it can be used.
+  /// Opens a screen and waits until it can be used. Returns how many milliseconds this took.
   static double goTo(PrimaryScreen& screen) {
     return milliseconds([&] {
       if (screen.gamee) {
@@ -213,8 +213,8 @@ Figure chat("chat", [] {
     std::vector<double> frames, own, calls;
     double began = 0;
     auto& window = static_cast<Window&>(*Surface::ME);
-    // Owns the callback that notes the draw calls and the time of our own code. It runs when our own code has
-    // finished a frame, before the graphics driver draws it.
+    // Measure each frame's time without the work of the graphics driver. The window calls `drawAbove` just
+    // before that work starts, so the measurement ends there.
     Object watcher;
     window.drawAbove = {&watcher, [&, drawAbove = window.drawAbove] {
                           drawAbove();

@@ -5,7 +5,7 @@
 #include "platform/core/memory.h"
 #include "platform/core/one.h"
 
-/// Prints every figure, or only those that are named.
+/// Runs all benchmarks, or only those that the command line names.
 int main(int argc, char** argv) {
   platform::keepMemory();
   std::set<std::string_view> wanted(argv + 1, argv + argc);

@@ -43,7 +43,8 @@ namespace {
 
 constexpr int ROUNDS = 100;
 
-/// Chooses the first roll of the dice so that a new player's pawn gets to the race.
+/// Chooses the first throw of the dice, so that the pawn lands on the square that opens a car race. Otherwise
+/// the benchmark might not measure a race.
 struct RaceFirst : Chance {
   std::array<int, 2> dice() override { return ++rolls == 1 ? std::array{3, 4} : Chance::dice(); }
   double cancelRoll() override { return rolls == 1 ? 1 : Chance::cancelRoll(); }
@@ -97,7 +98,7 @@ class Sitting : public Object {
     touch(*AutoPlayPanel::ME->getContainerButtons()->getChildAt(0));
   }
 
-  /// Does what autoplay leaves to the player, such as picking a ball's square.
+  /// Clicks in place of the player when autoplay waits for him, for example when he must choose a kart.
   void help() {
     // closes the dialog that asks whether the player likes the game
     if (Dialogs::ME->current()) return Dialogs::ME->back();
@@ -128,10 +129,8 @@ class Sitting : public Object {
     whole_.push_back(whole - counting_);
   }
 
-  /// Called when our own code has computed a frame, before the graphics driver draws it. Counts the draw
-  /// calls, which must be sorted for that. Drawing the frame sorts them again. So the time of the counting is
-  /// subtracted from the time of the whole frame, which would otherwise contain the sorting twice. Our own
-  /// time contains it once.
+  /// Called when a frame is computed, before the graphics driver draws it. Counts the frame's draw calls.
+  /// `measure` subtracts the time that the counting takes.
   void beforeTheDriver() {
     drawAbove_();
     counting_ = coreMilliseconds([&] { calls_.push_back(window().drawCalls()); });

@@ -8,9 +8,10 @@ namespace {
 
 using namespace varlo::zavi;
 
-/// Simulates plain rounds: stake 1, no power-up, and no bought balls. In the game, a round can be drawn a
-/// second time because of its prize, but not here. The printed percentages should be close to the exact ones:
-/// 86.06 % of the price is paid back, 50.4 % of the rounds win something, and 21.1 % offer extra balls.
+/// Simulates plain rounds: stake 1, no power-up, and no bought balls. The game can draw a round again to
+/// change how much players win. That does not happen here. The printed percentages should be close to the
+/// exact ones: 86.06 % of the price is paid back, 50.4 % of the rounds win something, and 21.1 % offer extra
+/// balls.
 Figure rounds("rounds", [] {
   constexpr int ROUNDS = 4'000'000;
   Chance chance;

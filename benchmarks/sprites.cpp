@@ -19,7 +19,7 @@ using namespace platform;
 
 namespace {
 
-constexpr int KINDS = 16;  // pictures in the atlas, side by side
+constexpr int KINDS = 16;  // number of different pictures in the atlas
 constexpr int SIZE = 8;
 constexpr double WIDTH = 768, HEIGHT = 1024;
 
@@ -110,7 +110,6 @@ class HandWritten {
   }
 
   void draw(int frame) {
-    // ends the previous frame, so that its sprites are not in the new frame's picture
     Surface::ME->present();
     Corner* corner = corners_.data();
     for (std::size_t i = 0; i < motions_.size(); ++i) {
@@ -200,7 +199,7 @@ void measure(int count) {
   std::vector<double> lists, floors;
   for (int frame = 0; frame < 110; ++frame) {
     double ms = timed(list, frame), lowest = timed(floor, frame);
-    if (frame < 10) continue;  // leave out the first frames, because they still allocate memory
+    if (frame < 10) continue;  // don't count the times of the first frames, which still allocate memory
     lists.push_back(ms);
     floors.push_back(lowest);
   }

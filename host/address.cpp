@@ -15,7 +15,8 @@ using i18n::phonenumbers::PhoneNumber;
 
 constexpr std::string_view POSSIBLE = "IS_POSSIBLE";
 
-/// Checks a phone number and returns its status. Sets `number` when the number is possible.
+/// Checks a phone number and returns a status, such as "TOO_SHORT". If the status is "IS_POSSIBLE", `number`
+/// is the parsed phone number.
 const char* judgePhone(const std::string& country, const std::string& digits, PhoneNumber& number) {
   if ((country + digits).find_first_not_of("0123456789") != std::string::npos) return "INVALID_CHARACTER";
   const auto& phones = *Phones::GetInstance();

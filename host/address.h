@@ -13,7 +13,7 @@ struct Address {
   std::string type;
   std::string text;  ///< the address itself, such as "ana@x.org" or "55.11987654321"
 
-  /// Reads an address from a request. No value when it is invalid.
+  /// Reads a mail address or phone number from a request. No value when it is invalid.
   static std::optional<Address> read(const std::string& type, const std::string& payload);
   /// A text that only the owner recognises, such as "a***@x.org".
   std::string masked() const;

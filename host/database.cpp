@@ -74,7 +74,7 @@ std::vector<Database::Row> Database::run(const std::string& statement, const Row
   return read(statement, parameters, std::numeric_limits<std::size_t>::max());
 }
 
-/// Runs a statement and returns at most `most` rows. A statement that writes is always completed.
+/// Runs a statement. A query returns at most `most` rows.
 std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
   sqlite3_stmt* statement = nullptr;
   int result = sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);

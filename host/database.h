@@ -33,7 +33,8 @@ class Database {
   std::int64_t number(const std::string& question, const Row& parameters = {});
   /// Runs a statement that writes, and returns the number of changed rows.
   int change(const std::string& statement, const Row& parameters = {});
-  /// Makes a table if it does not exist: "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
+  /// Makes a table if it does not exist. `description` names the table and its columns, for example
+  /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
   /// Runs the work as a transaction: if it throws, nothing is changed. Transactions can be nested.
   void together(const std::function<void()>& work);

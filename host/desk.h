@@ -16,7 +16,7 @@
 
 namespace host {
 
-/// A request with a valid session of the player.
+/// A request, and the player who has sent it. Handlers get it only when the session is valid.
 struct Visit {
   int player;
   std::string session;
@@ -26,7 +26,8 @@ struct Visit {
 /// Connects the features of the host. It checks the players' sessions, passes requests to the features, and
 /// lets features find each other.
 ///
-/// A feature is a class whose constructor takes the desk. It makes its tables and registers its handlers:
+/// A feature registers its handlers at the desk, usually in the constructor of a class. This is a simplified
+/// piggy bank for the feature `Rewards`:
 ///
 ///   PiggyBank::PiggyBank(Desk& desk) : desk_(desk) {
 ///     desk.database.table("jars(player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
@@ -39,17 +40,22 @@ struct Visit {
 ///     words.add("baif", "coins:int");
 ///   }
 ///
-/// "bai" is a message's alias, its short name on the wire. `speak…` lists the fields of each message. Both
-/// functions are called for every row of `HOST_FEATURES` (features/features.h).
+/// `onWelcome` adds the message "bai" to each welcome. It tells the app how many coins are in the piggy bank.
+/// `onRooms` handles the request "baif", with which the app with many rooms reports new coins. This example
+/// only confirms the request. The confirmation needs the name of the request's class in the game,
+/// `ZivovoFlush`. For requests that the app with one room sends too, use `onPlayer`. `serveRewards` makes the
+/// object of the class `PiggyBank`, and `speakRewards` lists the fields of both messages.
 ///
-/// A run begins with a greeting, which the welcome answers. Later the app asks for news: with each ping on the
-/// login channel, and with live polls on the engine channel, which carries the requests of the rooms.
+/// For a new feature `Gifts`, add the row `FEATURE(Gifts)` to `HOST_FEATURES` (features/features.h). The host
+/// then calls `speakGifts` and `serveGifts`.
 ///
-/// Each request is a transaction: if a handler throws, nothing is changed.
+/// The app asks for news with pings and with live polls. Register a handler with `onNews` for pings, and with
+/// `onPoll` for live polls.
 ///
-/// All other requests wait while one is handled, and anybody can send requests that the game would not. So a
-/// handler must read only the rows that it needs, with an index. Everything that a player can add needs a
-/// limit, which the game itself never reaches.
+/// Each request is a transaction: if a handler throws, the database stays as it was.
+///
+/// The host handles one request after the other, so a slow handler delays all players. Every query needs an
+/// index. Limit how much a player can store, because a hacked program could send any number of requests.
 class Desk {
  public:
   using Handler = std::function<void(const Visit&, Reply&)>;
@@ -71,7 +77,8 @@ class Desk {
 
   /// Registers the handler for requests with that alias.
   void onPlayer(const std::string& alias, Handler handler);
-  /// Registers a handler only for the app with many rooms. There it replaces the one of `onPlayer`.
+  /// Registers the handler for requests with that alias from the app with many rooms. Those from the app with
+  /// one room still go to the handler from `onPlayer`.
   void onRooms(const std::string& alias, Handler handler);
   /// Reads from a request which player it claims to come from. The claim has not been checked.
   static Visit claimOf(const Request& request);
@@ -82,50 +89,53 @@ class Desk {
   void onHello(Handler handler) { greetings_.push_back(std::move(handler)); }
   /// Adds a setting that every player gets with the welcome.
   void tune(const char* name, Value value) { tuning_.push_back(Value::List{name, std::move(value)}); }
-  /// Adds all messages of the features for a player who has just logged in.
+  /// Answers a greeting: adds the player's data, the settings and the messages of all features.
   void greet(const Visit& visit, Reply& reply);
-  /// Adds the message with the player's own data: id, session, money, counters, flags and number of logins.
+  /// Adds the player's own data to an answer: id, session, money, counters, flags and number of logins.
   void describe(const Visit& visit, Reply& reply) const;
 
   // --- the app with many rooms
 
-  /// Called when a player uses the app for the first time. What players of both programs begin with is in
-  /// `Players::create`.
+  /// Registers a function that sets up players who use the app for the first time. For example, it sets their
+  /// level.
   void onNewcomer(std::function<void(int player)> hook) { newcomers_.push_back(std::move(hook)); }
   /// Called before the welcome and each request. Handle tournaments and missions here that have ended since
   /// the last request.
   void onSettle(std::function<void(int player)> hook) { settlers_.push_back(std::move(hook)); }
   /// Adds messages to the welcome. The desk sorts them into the order that the app needs.
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }
-  /// Adds news to the answer to a ping, on the login channel.
+  /// Registers a handler for pings. It adds news to the answer, such as new letters.
   void onNews(Handler handler) { news_.push_back(std::move(handler)); }
-  /// Adds messages to the answer to the first live poll of a run, on the engine channel. The desk sorts them
-  /// into the order that the app needs.
+  /// Registers a handler for the first live poll in a run of the app. The handler adds messages to the
+  /// answer, such as the list of tournaments.
   void onFirstPoll(Handler handler) { firstPolls_.push_back(std::move(handler)); }
-  /// Adds messages to the answer to every live poll, including the first.
+  /// Registers a handler for live polls. It adds news to the answer, such as the winners of the jackpot.
   void onPoll(Handler handler) { polls_.push_back(std::move(handler)); }
-  /// Called when a balance update has been booked. Never called twice for the same update.
+  /// Called after the host has booked changes of a player's money, counters or flags. Never called twice for
+  /// the same changes, even if the app sends them again.
   using Booked = std::function<void(int player, const PlayerChange& change)>;
   void onBooked(Booked hook) { bookings_.push_back(std::move(hook)); }
-  /// Called for each amount in a balance update that has been booked.
+  /// Registers a function for changes of a player's money. It is called after the host has booked a change.
   void onBooking(std::function<void(int player, const PlayerChange::Booking& booking)> hook);
   /// Called when a player's integer flag was set to a higher value.
   void onFlagRaised(std::function<void(int player, int flag)> hook) { raisings_.push_back(std::move(hook)); }
 
-  /// Adds the player's record and all messages of the features. The request must have a "locale".
+  /// Adds to the answer everything that the app needs at its start. The request must contain the player's
+  /// language, as "locale".
   void welcome(const Visit& visit, Reply& reply);
   void tellNews(const Visit& visit, Reply& reply) const;
   void tellLive(const Visit& visit, Reply& reply, bool first) const;
   void booked(int player, const PlayerChange& change) const;
   void flagRaised(int player, int flag) const;
-  /// Adds all texts of a language. When there are none, adds the English ones.
+  /// Adds the game's texts to the answer. If the game does not have this language, adds the English texts.
   void tellTexts(const std::string& locale, Reply& reply);
 
   // --- pieces of messages
 
-  /// Makes a message for an amount of money. `action` is the number of the reason why it is booked.
+  /// Makes the part of a message that tells an amount of money. `action` is the reason for the money, such as
+  /// `shared::BOUNTY`.
   Ref<Message> money(std::int64_t cash, std::int64_t coins, int action = 0) const;
-  /// The player's money, counters and flags.
+  /// Makes the message with the player's money, his flags, and numbers such as his level.
   Ref<Message> stats(int player) const;
   /// A player or made-up rival, with the data that others may see.
   Ref<Message> user(int player);
@@ -134,7 +144,8 @@ class Desk {
 
   // --- the console
 
-  /// Adds a command: `command("block ID", "he is not let in any more", …)`. The first word is its name.
+  /// Adds a command to the console: `command("block ID", "he is not let in any more", …)`. `usage` begins
+  /// with the command's name; `meaning` is its explanation in the help.
   void command(const std::string& usage, const std::string& meaning, Command command);
   bool obey(const std::string& line);
   const std::string& help() const { return help_; }

@@ -182,8 +182,8 @@ bool Door::process_and_close_socket(socket_t socket) {
   for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
     bool admitted = false, last = false;
     bool answered = process_request(line, false, last, [&](httplib::Request& request) {
-      // always send whole files, because a short request could ask for the same part of a large one a
-      // thousand times
+      // Always send whole files, even if the request asks for parts. A short request could name the same part
+      // a thousand times, and the answer would be huge.
       request.ranges.clear();
       admitted = !refusal(request);
     });

@@ -4,8 +4,8 @@
 
 namespace host {
 
-/// The library's HTTP server with additional checks. Requests must be small, arrive quickly, and come from a
-/// program on this computer, not from a web page. Others are refused and their connection is closed.
+/// The host's HTTP server. Requests must be small, arrive quickly, and come from a program on this computer,
+/// not from a web page. Other requests are refused, and their connection is closed.
 class Door : public httplib::Server {
  public:
   static constexpr const char* HERE = "127.0.0.1";

@@ -15,17 +15,18 @@ enum class Fault {
   LATE,      ///< the answer is delayed
   CUT,       ///< the request is handled, but the connection breaks during the answer
   REJECTED,  ///< the request is refused without being handled
-  TWICE,     ///< the packet contains the answer twice
+  TWICE,     ///< the host sends the same answer twice in one packet
 };
 
 /// Simulates a bad network. Can be used from any thread.
 class Faults {
  public:
-  /// Adds a fault to a queue. Each of the next requests takes one fault from it.
+  /// Simulates a fault in the next request. After several calls, each of the next requests gets one of the
+  /// faults.
   void next(Fault fault);
   /// Adds faults to random requests. A `share` of 0.1 means a tenth of all requests, and 1 means all.
   void some(Fault fault, double share, unsigned seed = 1);
-  /// Limits faults to requests whose address has that ending.
+  /// Simulates faults only for requests whose path has this ending, such as "version.txt".
   void only(std::string ending);
   void none();
 
@@ -34,13 +35,13 @@ class Faults {
   /// Sends all delayed answers now.
   void release();
 
-  /// Chooses the fault for a request.
+  /// Returns the fault to simulate for a request, or `NONE`.
   Fault draw(std::string_view path);
-  /// How often `release` has sent the delayed answers.
+  /// How often `release` has been called to end all simulated delays.
   int releases();
-  /// Waits for the delay of a late answer, or until a further call of `release`.
+  /// Waits until the simulated delay of an answer is over, or until `release` is called.
   void waitLate(int releases);
-  int drawn() const { return drawn_; }  ///< number of requests with a fault
+  int drawn() const { return drawn_; }  ///< number of requests with a simulated fault
 
  private:
   std::mutex mutex_;

@@ -20,24 +20,23 @@ class Reply {
  public:
   explicit Reply(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
 
-  /// Adds a message with that alias at the end.
+  /// Adds a message. `alias` is its short name on the wire.
   Message& add(std::string_view alias, const Value::Record& fields = {});
-  /// Confirms that a request has arrived, or says that there is nothing to send for it. `request` is the name
-  /// of its class in the game.
+  /// Confirms a request. `request` is the name of its class in the game.
   void acknowledge(const char* request) { add("ak")["acked"] = request; }
   void refuse(const char* reason) { add("err")["message"] = reason; }
-  /// Adds any value. For testing wrong answers.
+  /// Adds a finished message. Tests use this for wrong values too, such as null.
   void addValue(Value value) { objects.push_back(std::move(value)); }
 
   Value::List objects;
-  Value status;         ///< if set, the gateway returns this error instead of the messages
-  bool absent = false;  ///< when true, the answer is null instead of a list of messages
+  Value status;         ///< an error to send instead of the messages, for tests
+  bool absent = false;  ///< sends null instead of the messages, for tests
 
  private:
   const Vocabulary& vocabulary_;
 };
 
-/// Answers remoting calls with the handlers for their requests.
+/// Receives the game's requests, passes each to its handler, and returns the answers.
 class Gateway {
  public:
   using Handler = std::function<void(const Request&, Reply&)>;
@@ -45,9 +44,10 @@ class Gateway {
   /// Defines the messages of all features. The handlers are added later, with `on`.
   Gateway();
 
-  /// Sets the handler for an alias. Requests without a handler get an empty answer.
+  /// Sets the handler for one kind of request, which `alias` names. Requests without a handler get an empty
+  /// answer.
   Gateway& on(std::string alias, Handler handler);
-  /// Sets a function that is called before each handler.
+  /// Sets a function that gets each request before its handler. For tests.
   void watch(Handler handler) { watcher_ = std::move(handler); }
   /// Sets a function that can change each answer. For testing wrong answers.
   void edit(Handler handler) { editor_ = std::move(handler); }

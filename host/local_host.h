@@ -6,10 +6,9 @@
 
 namespace host {
 
-/// All servers of the game on this computer.
+/// All servers of the game, run on this computer. The game connects to them at `address()`.
 ///
 ///   host::LocalHost local({.players = "players.db", .content = "build/content/static"});
-///   … --host local.address()
 class LocalHost {
  public:
   using Options = host::Options;
@@ -38,7 +37,7 @@ class LocalHost {
   void serveContent();
   void serveConsole();
 
-  int published_ = 0;  ///< how often `publishContent` was called
+  int published_ = 0;  ///< how much `publishContent` has raised the content's version
 };
 
 }  // namespace host

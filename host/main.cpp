@@ -13,11 +13,11 @@ PORT is 8000 when none is given. PLAYERS is the file that keeps the players; wit
 in ~/.local/share/varlo-host.
 )";
 
-/// How long to wait for another host to end. A host that is being stopped needs some time for its last
-/// requests.
+/// How long a new host waits for a stopped one to end. Both use the same file of players, so they must not
+/// run at the same time.
 constexpr double SECONDS_FOR_THE_LAST_HOST = 1;
 
-/// The file for the players when the command line names none. Throws when another host uses it.
+/// Returns the file where players are stored by default. Throws when another running varlo-host uses it.
 std::string ownPlayers() {
   const auto& folders = *platform::Folders::ME;
   if (!folders.claim(SECONDS_FOR_THE_LAST_HOST))
@@ -29,9 +29,8 @@ std::string ownPlayers() {
 
 }  // namespace
 
-/// Runs the servers without the game: `varlo-host [PORT] [PLAYERS]`, for `varlo --host
-/// http://127.0.0.1:PORT`. The content must be beside the program. Commands are read from the standard input,
-/// for example to simulate faults. The program ends with the input.
+/// Runs the game's servers as a separate program, which reads commands until its input ends. To play on these
+/// servers, start `varlo --host http://127.0.0.1:8000`.
 int main(int count, char** arguments) {
   int port = 8000;
   if (count > 1) {

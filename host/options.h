@@ -6,14 +6,15 @@
 
 namespace host {
 
-/// The options of a host. Its functions are called in the host's threads.
+/// The options of a host. The functions `clock` and `tellCode` are called in the host's threads.
 struct Options {
   int port = 0;         ///< 0 for a free port
   std::string players;  ///< file with the players; without one they are kept in memory only
   std::string content;  ///< folder with packs and sounds
   /// Returns milliseconds since 1970. By default the computer's clock is used.
   std::function<std::int64_t()> clock;
-  /// Called with each code that would be sent by mail or SMS.
+  /// Called with each code that confirms a mail address or phone number. The host sends no mail or SMS
+  /// itself.
   std::function<void(const std::string& address, const std::string& code)> tellCode;
 };
 

@@ -198,8 +198,8 @@ bool Players::update(int player, int updateNumber, const PlayerChange& change, s
 
 bool Players::validate(const std::string& token, int player, const PlayerChange::Money& money) {
   std::string hash = hashOf(token);
-  // The phone may report a purchase again after it has switched accounts. Until the money has arrived, the
-  // purchase belongs to the player who has reported it last.
+  // The phone may report a purchase again after the player has switched to another account. If the old
+  // account has not received the coins and cash yet, the new account gets them.
   database_.run(
       "INSERT INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)"
       " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",

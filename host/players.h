@@ -33,8 +33,7 @@ struct PlayerChange {
   /// the amounts that the player has bought; they are also part of `cash` and `coins`
   std::vector<Money> purchases;
   struct Booking {
-    /// number of the money action; 0 for money from the server that is no purchase, such as gifts and late
-    /// prizes
+    /// the reason for this change of money, such as `shared::BOUNTY`; 0 if the app gives no reason
     int action;
     Money money;
   };
@@ -61,16 +60,18 @@ class Players {
   /// Returns the player whose account the device uses. Makes a new player when the device is new. Only the
   /// hash of the device's id is stored.
   int login(const std::string& device);
-  int playerOf(const std::string& device);        ///< 0 when there is none
-  int formerPlayerOf(const std::string& device);  ///< the last player who has signed out on that device, or 0
+  int playerOf(const std::string& device);  ///< 0 when there is none
+  /// Returns the last player who has signed out on a device, or 0. The next login offers his mail address or
+  /// phone number.
+  int formerPlayerOf(const std::string& device);
   /// Whether the account was ever used on that device.
   bool hasPlayedOn(const std::string& device, int player);
   void bind(const std::string& device, int player);
-  /// Disconnects all devices from the account.
+  /// Signs the player out on all his devices.
   void signOut(int player);
 
-  /// Starts a session, which ends the player's previous one. Returns the session's id, of which only the hash
-  /// is stored. When no id is given, it is a random number, because the program with one room needs a number.
+  /// Starts a session and ends the player's previous one. Returns the new session's id: `session`, or a
+  /// random number when that is empty.
   std::string openSession(int player, std::string session = "");
   void closeSession(int player);
   bool isOpen(int player, const std::string& session);
@@ -82,20 +83,20 @@ class Players {
   int integerFlag(int player, int id);  ///< the flag's value; 0 when it is not set
   int logins(int player);
 
-  /// Books an update. False when an update with this number was booked before. A balance never becomes
-  /// negative. `expectedCash` and `expectedCoins` are the balance that the player's program expects after the
-  /// update. After a new login, the program may repeat its last update. If the player already has the
-  /// expected balance, that update was booked before.
+  /// Books an update from the player's program, or returns false if it was booked before. The update's number
+  /// alone does not show this, because a restarted program begins at 1 again. So the balance that the program
+  /// expects after the update is compared with the stored one.
   bool update(int player, int number, const PlayerChange& change, std::int64_t expectedCash,
               std::int64_t expectedCoins);
-  /// Confirms a payment, which `token` identifies. False when its money has arrived already. Before that, the
-  /// same payment can be confirmed several times, so that a lost answer does no harm.
+  /// Stores a payment, which `token` identifies. False when the player has already received what he paid for.
   bool validate(const std::string& token, int player, const PlayerChange::Money& money);
-  /// Whether so many of the player's payments are waiting for their money that a further one must be a fake.
+  /// Whether the player has too many other payments that are not credited yet. `token` identifies the present
+  /// one.
   bool awaitsTooMany(int player, const std::string& token);
-  /// The number of confirmed payments.
+  /// How many purchases the player has paid for.
   int purchases(int player);
-  /// The number of confirmed payments of that amount whose money has not arrived yet.
+  /// Returns how many paid purchases the player has not received yet. Counts only those of exactly this many
+  /// coins and cash.
   int awaited(int player, const PlayerChange::Money& money);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
 

@@ -12,23 +12,24 @@ namespace host {
 /// A made-up rival. Rivals are in rankings together with real players, but are never contacts and send no
 /// messages.
 struct Regular {
-  int id;  ///< a player id that no real player has
+  int id;  ///< id of this made-up player; no real player has the same id
   const char* name;
   const char* sex;
   int picture;
 
   Ref<Message> user(const Vocabulary& words) const;
-  /// The rival's score at a point of an event: `elapsed` is 0 at its beginning and 1 at its end. The score
-  /// grows in steps. It ends between 10 and 80 percent of `steady`, which is the score of somebody who plays
-  /// all the time. It differs for each `event`.
+  /// The rival's score in an event. `elapsed` is the time since the event began: 0 at its beginning and 1 at
+  /// its end. The score grows in steps. `steady` is the final score of somebody who plays all the time. The
+  /// rival ends with 10 to 80 percent of it, which differs for each `event`.
   std::int64_t score(std::string_view event, double elapsed, std::int64_t steady) const;
 };
 
 struct Regulars {
   static const std::array<Regular, 12> ALL;
-  /// The rival with that id, or null for a real player.
+  /// The made-up rival with that id, or null for a real player.
   static const Regular* find(int id);
-  /// Chooses rivals for an event. The choice is always the same for the same event.
+  /// Chooses made-up rivals for an event, such as a tournament. The same event always gets the same rivals,
+  /// so they need not be stored.
   static std::vector<const Regular*> pick(std::string_view event, std::size_t count);
 };
 

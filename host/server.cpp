@@ -19,7 +19,7 @@ void cutOff(httplib::Response& response, std::string body, const char* type) {
   });
 }
 
-/// A file below the folder. No value when the path leads out of it.
+/// Returns a file from `folder`. A missing file, or a path that leads out of the folder, gives the error 404.
 Server::Page fileAt(const std::filesystem::path& folder, const std::string& path) {
   namespace fs = std::filesystem;
   const Server::Page none{"", "text/plain", 404};
@@ -46,8 +46,8 @@ struct Server::State {
   /// Applies the simulated faults to an answer.
   template <class Answer>
   void serve(Faults& faults, const httplib::Request& request, httplib::Response& response, Answer answer) {
-    // A call of `release` ends the delay of all late answers. Count the calls before handling the request.
-    // Otherwise a call during the handling would be missed, and this answer would still be delayed.
+    // `release` may end all simulated delays while this request is being handled. `waitLate` notices this by
+    // the number of its calls, and does not delay the answer.
     int releases = faults.releases();
     Fault fault = faults.draw(request.path);
     if (fault == Fault::REJECTED) {

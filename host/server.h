@@ -41,7 +41,7 @@ class Server {
   /// use too.
   std::unique_lock<std::recursive_mutex> hold();
 
-  Gateway gateway;  ///< answers the game's calls; change it only before the first request or after `hold`
+  Gateway gateway;  ///< answers the game in other threads; before you change it, pause them with `hold`
   Faults faults;
 
  private:

@@ -52,7 +52,8 @@ void Accounts::hello(const Request& request, Reply& reply) {
   if (device.empty()) return reply.refuse("NOT_VALIDATED");
   int present = playing(request, device), player = desk_.players.playerOf(device);
 
-  // An address alone proves nothing. It counts only on the device where its code was entered.
+  // An address signs the player in only after he has entered the code that was sent to it. Otherwise he could
+  // use a stranger's address.
   const char* type = credential && credential->alias() == "crp" ? Address::PHONE : Address::EMAIL;
   auto address = credential ? Address::read(type, (*credential)["payload"].toText()) : std::nullopt;
   bool proved = address && desk_.the<Codes>().proved(device, *address);

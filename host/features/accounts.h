@@ -10,7 +10,7 @@
 
 namespace host {
 
-/// The visible data of a player.
+/// What other players see of a player: name, picture and badge.
 struct Profile {
   std::string name;
   std::string lastName;
@@ -23,19 +23,18 @@ struct Profile {
 /// Handles the login of the app with many rooms, and the profiles.
 class Accounts {
  public:
-  /// When a player has this last name, the app shows the support chat from the operator's side. The name
-  /// gives no rights; for those see `isOperator`.
+  /// The app recognises operators of the support chat by this last name. It is sent instead of their own.
   static constexpr const char* MODERATOR = "<MODERATOR>";
 
   explicit Accounts(Desk& desk);
 
-  /// The profile of a player. Empty when there is none.
+  /// Returns the player's name, picture and badge. They are empty for a player without a profile.
   Profile profile(int player);
   /// Called when a player has changed name, picture or badge.
   void onProfile(std::function<void(int player)> hook) { profileHooks_.push_back(std::move(hook)); }
   bool isOperator(int player);
-  /// The player's data that others may see, but with the last name `MODERATOR` for operators, by which the
-  /// app recognises them. Only for the player's own record and for messages in the support chat.
+  /// The player's data that others may see. Operators of the support chat get the last name `MODERATOR`, by
+  /// which the app recognises them.
   Ref<Message> markedUser(int player);
 
   /// The player with that address, or 0.
@@ -48,8 +47,7 @@ class Accounts {
   /// Finds the account for a proved address, and connects the device with it.
   int associate(const Address& address, int current, bool replace);
   void offerSignUp(const std::string& device, Reply& reply);
-  /// If the account is blocked or locked, tells the app so and returns true. The player must not be let in
-  /// then.
+  /// Refuses a player whose account is blocked, or locked for some time: tells the app so, and returns true.
   bool turnAway(int player, Reply& reply);
   bool barred(int player);
   void welcome(int player, const Request& request, bool keepSession, Reply& reply);

@@ -1,5 +1,4 @@
-// Requests for the chat. Actions that a player is not allowed to do are ignored; the answer then has only the
-// usual news. The player is always taken from the session, never from the request.
+// Handles the requests of the chat. Actions that a player is not allowed to do are ignored.
 #include <algorithm>
 #include <set>
 
@@ -78,9 +77,8 @@ ChatRequests::ChatRequests(Desk& desk)
 void ChatRequests::load(int player, Reply& reply) {
   desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
-  // Send all three rewards with the money action of a bounty, because the app names this action when it books
-  // the money. It would not name the action of a rescue or an invitation, and the host could not tell what
-  // the money is for.
+  // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
+  // was paid, and does not offer it again.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},
@@ -158,7 +156,8 @@ void ChatRequests::act(const Visit& visit, Reply& reply) {
   chats_.tellNews(visit.player, reply);
 }
 
-/// Blocks or unblocks a friend. In a group, removes or restores a member, but not one who has left.
+/// Blocks a friend, or unblocks him when `on` is false. In a group, removes a member, or lets him in again if
+/// he had not left by himself.
 void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool on) {
   auto other = chats_.member(chat.id, target);
   if (!other || target == actor.player || other->blocked == on) return;
@@ -166,8 +165,8 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat.id, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
-    // set a new time of joining, so that the member gets the group again; his app removed it when he was
-    // blocked
+    // The app of a blocked member may not know this group. Unblocking him also sets a new time of joining, so
+    // the group counts as new, and the host sends it to his app.
     if (!on) other->joined = chats_.stamp();
   }
   other->blocked = on;
@@ -201,7 +200,7 @@ void ChatRequests::openGroup(const Visit& visit) {
 
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
-  // a group that the game has made can only be left, not changed
+  // the group of a marathon team can only be left, not changed
   if (chat.icon > ICONS && action != QUIT) return;
   if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
   if (actor.left) return;
@@ -223,8 +222,8 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
 }
 
 void ChatRequests::letIn(int chat, int player) {
-  // the most members of a group, including those who have left, because every answer with the group still
-  // contains them
+  // The most players who can ever join a group. Messages about the group list all of them, even those who
+  // have left, and would get too long with more.
   constexpr std::size_t MOST_EVER = 200;
   auto all = chats_.members(chat);
   bool isNew = std::ranges::count(all, player, &Member::player) == 0;

@@ -218,9 +218,9 @@ void Chats::tellNews(int player, Reply& reply) {
                                          {player, reader[0].number(0)}) > MOST_TOLD;
   reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
-  // "zlc" makes the app load all chats again. This is necessary when there is too much news for one answer.
-  // It is also necessary after a new login, because another device of the player may have received some of
-  // the news.
+  // The message "zlc" makes the app load all chats again. It is sent when there is too much news for one
+  // answer. It is also sent after each login, because another device of the player may have received some
+  // news.
   if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
 }
 
@@ -228,8 +228,8 @@ void Chats::tellNews(int player, Reply& reply) {
 /// not treat a message as new if it were a part of its chat.
 Value::List Chats::newsOf(int player, std::int64_t place) {
   noteReceived(player);
-  // groups that the player has joined, and been removed from again, since he last got news; the app does not
-  // know them, so it gets no news about them
+  // The player was added to these groups, and removed again before his app heard of them. Leave them out of
+  // the news.
   std::set<int> strange;
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
     if (chat(own.chat)->group()) strange.insert(own.chat);

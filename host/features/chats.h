@@ -13,11 +13,11 @@ namespace host {
 /// `ChatRequests` does that.
 ///
 /// Every event gets a unique stamp, which is the time in milliseconds. For each login the host remembers the
-/// last sent stamp; everything later is news. There is a copy of a message for each member at that time, so
-/// nobody gets messages from before joining.
+/// last sent stamp; everything later is news. Each message is copied for everybody who is a member when it is
+/// written, so nobody gets messages from before joining.
 ///
-/// All chats are sent in one answer. If it were too long for the game, a player could not even block the one
-/// who has caused this. So the oldest messages and open invitations are deleted.
+/// All chats are sent in one answer, and the game drops an answer that is too long. Then a player could not
+/// even block somebody who floods his chats. So the oldest messages and open invitations are deleted.
 class Chats {
  public:
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED };
@@ -55,24 +55,26 @@ class Chats {
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
   std::optional<Member> member(int chat, int player);
-  /// The number of groups with both players, including groups that they have left.
+  /// The number of groups in which both players are or were members.
   int commonGroups(int one, int other);
   /// The members, in the order of joining.
   std::vector<Member> members(int chat);
 
   int openInvitation(int inviter, int invitee);
-  /// Makes a group. Groups of the game itself have icons from `FIRST_OWN_ICON` on, and no admin.
+  /// Makes a chat group and returns its id. `icon` is the number of the group's picture. Marathon teams have
+  /// their own pictures, from number `FIRST_OWN_ICON` on.
   int openGroup(const std::string& name, int icon, const std::vector<int>& players);
-  /// Adds a new member, or one who returns.
+  /// Adds a player to a chat group. He may have left it before.
   void join(int chat, int player);
-  /// Deletes a chat without informing anybody.
+  /// Deletes a chat with all its messages.
   void remove(int chat);
-  /// Deletes groups of the game that the player was removed from and that have no other members.
+  /// Deletes the chat groups of the player's former marathon teams, if nobody is in them any more.
   void removeDesertedGroups(int player);
-  /// Stores a changed chat and informs the members.
+  /// Stores a changed chat. The members' apps get the change when they next ask for news.
   void save(const Chat& chat);
   void save(const Member& member);
-  /// Sends the player's data again to everybody who has a chat with him.
+  /// Call this when a player's name, picture or other data has changed. Everybody who has a chat with him
+  /// then gets the new data.
   void touch(int player);
 
   /// Adds a message. `special` means that the text is JSON. For the sender, all earlier messages count as
@@ -82,14 +84,15 @@ class Chats {
   void report(int chat, Event event, int target, int sender = 0, const std::string& object = "");
   std::int64_t stamp();
 
-  /// All chats of the player. After this, `tellNews` only adds what is newer.
+  /// Returns all chats of the player, which are then sent to his app. After this, `tellNews` sends only what
+  /// is newer.
   Value::List load(int player);
   void tellNews(int player, Reply& reply);
   /// The rewards that a player can get for a friend, with one letter for each, such as "R" when the friend
   /// can be called back.
   std::function<std::string(int player, int friendId)> flags;
 
-  /// The player id of a user in a request, or 0. All other data of that user is ignored.
+  /// Returns the player id of the user that a request names, or 0 if it names none.
   static int idOf(const Value& user);
   /// Whether the value is a text of 1 to `longest` characters.
   static bool fits(const Value& text, std::size_t longest = LONGEST_TEXT);
@@ -104,7 +107,7 @@ class Chats {
   static int shareOf(std::size_t chats) {
     return static_cast<int>(std::max<std::size_t>(MOST_TOLD / std::max<std::size_t>(chats, 1), 1));
   }
-  /// Deletes a chat's messages up to that time stamp.
+  /// Deletes a chat's messages up to the time stamp `until`.
   void forget(int chat, std::int64_t until);
   void forgetOldInvitations(int invitee);
   void noteReceived(int player);

@@ -1,4 +1,4 @@
-// Links, invitations, rescues, bounties and gifts.
+// Friends: invitations, rewards for bringing or calling back a friend, and gifts.
 #include "host/features/contacts.h"
 
 #include <algorithm>
@@ -96,12 +96,14 @@ void Contacts::invitable(int player, bool on) {
 
 // --- links and invitations
 
-/// Handles the link that a new player came from. It ends with its owner's player id and chat id: "42,42".
+/// Handles the invitation link that has brought a player into the game. `installId` begins with the id of the
+/// player who has shared the link.
 void Contacts::followLink(int player, const std::string& installId) {
   int owner = 0;
   auto [rest, error] = std::from_chars(installId.data(), installId.data() + installId.size(), owner);
   if (error != std::errc() || *rest != ',' || owner == player) return;
-  // Only the first link of a new account gives its owner a reward.
+  // A link's owner gets a reward only when a new player follows the link, and has followed no other link
+  // before.
   database_.run(
       "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
       " WHERE player = ?1) FROM chatPeople WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE "
@@ -110,8 +112,7 @@ void Contacts::followLink(int player, const std::string& installId) {
   inviteByLinks(player);
 }
 
-/// Opens invitations between the player and the owners of links. The owner must accept, because links can be
-/// guessed. Links of guests and of private players wait until `mayInvite` allows them.
+/// The player who has shared a link must still agree to be friends, because strangers can guess links.
 void Contacts::inviteByLinks(int player) {
   for (const auto& row : database_.run(
            "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",
@@ -216,8 +217,8 @@ void Contacts::claim(const Visit& visit, Reply& reply) {
   }
 }
 
-/// Removes a booked bounty. The app does not tell which friend it was for, so any claimed one with that
-/// amount is removed.
+/// Removes a bounty after the app has booked its money. The app does not tell which friend the bounty was
+/// for, so one with the same amount is removed.
 void Contacts::strike(int player, const PlayerChange::Booking& booking) {
   if (booking.action != shared::BOUNTY || (booking.money.coins != INVITE && booking.money.coins != BOUNTY))
     return;
@@ -231,8 +232,8 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
 
 // --- gifts: a paid gift that was not delivered can be given by its buyer
 
-/// Gives a friend a gift that the player has paid for. If the player has paid for several, this uses up the
-/// newest purchase. The phone's store may report that one again, and then it must not bring a second gift.
+/// Gives a friend a gift that the player has bought, and marks the latest purchase of this gift as used. If
+/// the phone's store reports the purchase again, the player gets no second gift.
 void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());
@@ -251,8 +252,8 @@ void Contacts::give(const Visit& visit) {
   chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
 }
 
-/// The app stores how many gifts the player has paid for but not given to a friend yet. Lowers this number
-/// when it is too high, which happens when an answer was lost.
+/// The app stores how many gifts the player has paid for but not given to a friend yet. After a lost answer,
+/// this number can be too high. This function corrects it.
 void Contacts::countSpareGifts(int player) {
   constexpr int SPARE_FLAGS = 43000;
   for (const auto& gift : GIFT_CATALOGUE) {

@@ -9,7 +9,7 @@ namespace host {
 
 class Chats;
 
-/// Handles links, invitations, and the rewards and gifts between friends.
+/// Knows which players are friends. Handles their invitations, gifts and rewards.
 class Contacts {
  public:
   // Rewards in coins.
@@ -32,8 +32,8 @@ class Contacts {
   std::string flagsOf(int player, int friendId);
 
   void followLink(int player, const std::string& installId);
-  /// Opens invitations for the links that the player has followed, and for his own links that others have
-  /// followed.
+  /// Sends a friend request for each invitation link that the player has opened or shared. It goes from the
+  /// player who has opened the link to the one who has shared it.
   void inviteByLinks(int player);
   bool mayInvite(int inviter, int invitee);
   bool invite(const Visit& visit);
@@ -45,8 +45,8 @@ class Contacts {
 
   void give(const Visit& visit);
   void countSpareGifts(int player);
-  /// A player's name for the text of a late prize, without characters that the app would treat as a key or a
-  /// tag.
+  /// Returns a player's name for the text of a late prize. Leaves out characters that have a special meaning
+  /// in texts, such as `%` and `<`.
   std::string plainName(int player);
 
   Desk& desk_;

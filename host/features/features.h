@@ -40,11 +40,11 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// How many percent of today's daily bonus are available by now, including what the player has collected
-/// already. 0 when there is nothing new to collect.
+/// Returns how far the player's daily bonus has grown: 25, 50 or 100 percent. Returns 0 when there is nothing
+/// new to collect.
 int dailyBonusDue(Desk& desk, int player);
 
-/// How many free coins the player gets at a time.
+/// The number of free coins that the player can collect every few minutes in the program with one room.
 inline constexpr int BONUS_COINS = 500;
 
 /// A language of the host.
@@ -52,11 +52,12 @@ struct Language {
   const char* code;       ///< locale of the texts
   const char* phoneCode;  ///< telephone code of the language's main country
 
-  /// The locale of the language's group: "pt_BR" for Portuguese, and "en_US" for all other languages. The app
-  /// knows only these two groups.
+  /// The app divides players into two groups by their language: "pt_BR" for Portuguese, and "en_US" for all
+  /// other languages.
   const char* group() const;
 };
-/// Finds a language by its code, or by the device's language, or returns English.
+/// Returns the language of a locale such as "de_DE". If the game has no texts in that language, returns the
+/// device's language, or else English.
 const Language& languageOf(const std::string& code, const std::string& device);
 /// The locales that have texts, separated by commas.
 std::string spokenLocales();

@@ -9,7 +9,7 @@ namespace host {
 class Inbox {
  public:
   explicit Inbox(Desk& desk) : desk_(desk) {
-    // The occasion for which each player last got a letter. The same occasion must not bring the letter
+    // Which letters a player has had, and for which reason (`occasion`). A new reason brings the letter
     // again.
     desk.database.table(
         "lettersHad(player INTEGER, letter INTEGER, occasion INTEGER NOT NULL, PRIMARY KEY(player, letter))");
@@ -27,19 +27,18 @@ class Inbox {
   }
 
  private:
-  /// How often a letter is sent. Every letter needs an occasion, such as a new VIP level. Without one, it is
-  /// not sent.
   enum When {
     UNTIL_READ,  ///< the letter is sent with each welcome, until the player has read it
-    /// the letter is sent with each welcome as long as it has an occasion, even if the player has read it
+    /// the letter is sent with each welcome while its reason lasts, such as a bonus to collect
     AT_WELCOMES,
-    /// the letter is sent with each welcome as long as there is an occasion; a new occasion also sends it
-    /// between two welcomes
+    /// the letter is sent as soon as the player can claim something, such as a VIP level, and again with each
+    /// welcome until he has claimed it
     AT_ONCE,
   };
   struct Letter {
     int id;
-    const char* key;     ///< key of the texts, followed by "Title" and "Body"; also the picture's name
+    /// prefix for the names of the letter's texts and picture, as in "inboxDailyTitle" and "inboxDaily.jpg"
+    const char* key;
     const char* screen;  ///< screen that the letter's button opens
     When when;
     /// Returns a number for the reason why the player should get the letter now, or 0 when there is none.

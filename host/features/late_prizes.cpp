@@ -6,9 +6,9 @@
 namespace host {
 
 LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
-  // `cash` and `coins` are what the app has not booked yet of the prize; it books the two one after the
-  // other. `offered` is the number of the login in which the prize was last offered, because it is offered
-  // only once a login.
+  // The app books the cash and the coins of a prize one after the other. `cash` and `coins` are what it has
+  // not booked yet. A prize is offered only once in each login; `offered` is the number of the last login in
+  // which it was.
   database_.table(
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"
@@ -43,8 +43,8 @@ void LatePrizes::offer(int player, Reply& reply) {
   if (!prizes.empty()) reply.add("rsl")["list"] = prizes;
 }
 
-/// Removes a booked prize. The app does not tell which one it was, and often not even the action. So it is
-/// found by its amount.
+/// Removes a prize that the app has booked. The app does not say which prize it was. So it is found by its
+/// amount.
 void LatePrizes::strike(int player, const PlayerChange::Booking& booking) {
   auto [cash, coins] = booking.money;
   if (cash < 0 || coins < 0 || cash + coins == 0) return;

@@ -6,18 +6,19 @@
 
 namespace host {
 
-/// Prizes that a player has won while away. They are offered with the welcome or the next ping, once a login,
-/// until the app has booked them.
+/// Prizes that a player has won while away. After each login they are offered to the app, until it has booked
+/// them.
 class LatePrizes {
  public:
   struct Prize {
     /// Why the player gets the prize, such as "tourney 17". The same reason never brings a player a second
     /// prize.
     std::string reason;
-    /// A text, where "%key%" refers to a text of the app, or the result of a tournament or mission as JSON.
+    /// Either a text for the player, or the result of a tournament or mission as JSON. In a text, "%key%"
+    /// stands for the app's own text with that key.
     std::string message;
     std::int64_t cash = 0;
-    std::int64_t coins = 0;  ///< without cash and coins this is only a message, which is sent once
+    std::int64_t coins = 0;  ///< a prize without cash and coins is only a message
     int action = shared::LATE_PRIZE;
   };
 
@@ -25,8 +26,8 @@ class LatePrizes {
 
   /// Adds a prize. False when the player has had it before.
   bool owe(int player, const Prize& prize);
-  /// Adds prizes that have not been offered in this login. Only for replies on the login channel, because the
-  /// app handles this message only there.
+  /// Adds the player's late prizes to the answer, but each prize only once in a login. Use this only for
+  /// requests to the login server, because the app accepts prizes only from there.
   void offer(int player, Reply& reply);
 
  private:

@@ -4,16 +4,17 @@
 
 namespace host {
 
-/// The levels of the app with many rooms. The app counts the points and books the rewards.
+/// Tells the app how many points each level needs, and which prizes it brings. The app itself counts the
+/// player's points and books the prizes.
 class Levels {
  public:
   explicit Levels(Desk& desk);
 
-  /// Points that are needed for the next level.
+  /// How many points the player must collect in this level to reach the next one.
   static int pointsOf(int level) { return 10 * level; }
   int level(int player);
   void enteredRoom(int player);
-  /// Whether the player has entered the room since the last login. He may have left it since then, because
+  /// Whether the player has entered the room since the last login. Stays true when he leaves the room, because
   /// the app does not report that.
   bool hasEnteredRoom(int player);
 

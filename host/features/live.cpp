@@ -1,4 +1,5 @@
-// The regular poll for live data.
+// The request with which the app regularly asks what is going on, such as missions, tournaments and won
+// jackpots.
 #include "host/features/features.h"
 
 namespace host {

@@ -1,4 +1,4 @@
-// Missions for a single player: the three daily ones, and the promo.
+// Missions that players do without a team: the three daily ones, and the promo.
 #include "host/features/missions.h"
 
 #include <algorithm>
@@ -79,8 +79,8 @@ class MissionPrizes {
         " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
         "mission))");
     desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
-    // Turn old prizes into late prizes only at the welcome. During a session the app may still be about to
-    // book one of yesterday's prizes.
+    // Turn yesterday's prizes into late prizes only at the welcome. During a session the app may still book
+    // such a prize, and the player would get it twice.
     desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
   }
 
@@ -104,8 +104,8 @@ class MissionPrizes {
   }
 
  private:
-  /// Removes the prizes that the app has booked. The app sends the action and the amount, which may be the
-  /// sum of several prizes.
+  /// Marks prizes as collected after the app has booked their money. The app may book several prizes as one
+  /// sum.
   void strike(int player, const PlayerChange::Booking& booking) {
     if (booking.action != DAILY && booking.action != PROMO) return;
     auto [cash, coins] = booking.money;
@@ -226,7 +226,7 @@ class DailyMissions {
 
 // --- the promo
 
-/// There is a promo each day. Its id is the number of the day.
+/// There is a new promo every day.
 class Promos {
  public:
   explicit Promos(Desk& desk)
@@ -308,7 +308,7 @@ class Promos {
     tellScores(visit.player, reply);
   }
 
-  /// Adds the player's contacts who have completed the promo.
+  /// Tells the app which of the player's friends have completed the promo.
   void tellFeed(const Visit& visit, Reply& reply) {
     Value::List friends;
     for (int contact : desk_.the<Contacts>().of(visit.player)) {

@@ -6,14 +6,15 @@
 
 namespace host {
 
-/// A mission's task: an event in the game, and the number to reach: how often it must happen, or how many
-/// coins it must pay. In a marathon, the number says instead how many points each event gives.
+/// A mission's task: an event in the game, and the number to reach. An event counts as one, or with its own
+/// number, such as a payout with its coins. In a marathon, `amount` is instead the points for each event.
 struct MissionTask {
   const char* event;
   const char* parameter;  ///< null for any argument
   int amount;
 
-  /// Describes the task in a message with that alias, such as "wdt" for a daily mission.
+  /// Makes the message that describes the task. `alias` is the message's name, such as "wdt" for a task of a
+  /// daily mission.
   Ref<Message> message(const Vocabulary& words, const char* alias, int taskId) const;
 };
 

@@ -5,9 +5,8 @@ namespace host {
 
 namespace {
 
-/// When the app with many rooms books money from the server, it does not say what the money is for. If a
-/// payment of the same amount still waits for its money, mark the booking as a purchase, so that it is not
-/// taken for a prize.
+/// The app with many rooms does not say which bookings are purchases. Marks a booking as a purchase if the
+/// player has paid for exactly this amount and has not received it yet.
 void namePurchases(Players& players, int player, PlayerChange& change) {
   std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
   for (auto& [action, money] : change.bookings) {

@@ -10,9 +10,9 @@ namespace host {
 
 namespace {
 
-/// A free lucky spin every four hours. It stops at even slots, which have money, and ends at an odd one. The
-/// product there can be bought once, until the next spin. The app books each win when it is shown. If the app
-/// ends before that, the rest becomes a late prize.
+/// A free lucky spin every four hours. It stops at one to three slots with money (even numbers), and ends at
+/// a slot with a product (odd numbers). The player can buy this product once, until the next spin. The app
+/// books each win when it is shown. If the app ends before that, the rest becomes a late prize.
 class LuckyBoard {
  public:
   explicit LuckyBoard(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -44,7 +44,7 @@ class LuckyBoard {
 
  private:
   static constexpr int SPIN = 2;
-  /// the prizes of the slots with money, which alternately pay coins and cash
+  /// the prize of one slot of the board: either coins, or cash, the game's second currency
   static constexpr int CASH_WIN = 1, COINS_WIN = 10;
   /// number of pairs of slots on the board; each pair has a slot with money and a slot with a product
   static constexpr int PAIRS = 8;
@@ -78,8 +78,8 @@ class LuckyBoard {
     reply.add("lyci")["slots"] = won;
   }
 
-  /// The slots with money that the current spin has won. As long as none is booked, the same slots are sent
-  /// again, because the answer may have been lost. After that there are none until the next spin is due.
+  /// Returns the slots that the last spin has won, as long as the app has booked none of their prizes. After
+  /// that, the app could pay a prize twice if it got the slots again.
   std::vector<int> untouchedRun(int player) {
     auto rows = database_.run("SELECT drawn, cash, coins FROM luckyWins WHERE player = ?", {player});
     if (rows.empty()) return {};
@@ -111,9 +111,8 @@ class LuckyBoard {
   Database& database_;
 };
 
-/// On every other day, the buyer of a certain pack gets a second one for free. This offer is alternately
-/// limited in time (until midnight) or in number. Made-up rivals buy it as well. The second pack is sent as a
-/// late prize.
+/// On every other day, the buyer of a certain pack gets a second one for free, as a late prize. Some of these
+/// offers have a limited stock, and end when it is sold out.
 class TwoForOne {
  public:
   explicit TwoForOne(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -135,7 +134,8 @@ class TwoForOne {
  private:
   static constexpr int STOCK = 60;
   static constexpr std::int64_t PACE =
-      /// time between the purchases of two made-up rivals; with this the stock is sold out at ten at night
+      /// The time between two purchases by made-up players. Because of them, the offer is sold out by ten at
+      /// night at the latest.
       22 * Clock::MINUTE;
   static constexpr int BUYERS_SHOWN = 4;
 
@@ -161,7 +161,7 @@ class TwoForOne {
                                               sale.product.cash, sale.product.coins, shared::PAYMENT_PROMO});
   }
 
-  /// Adds the current two-for-one offer. When there is none, adds the last one, marked as ended.
+  /// Adds the two-for-one offer to the answer. An ended offer is sent too, so that the app stops showing it.
   void tell(Reply& reply) {
     auto now = desk_.now();
     int seconds = desk_.clock.secondsLeftToday();
@@ -175,7 +175,8 @@ class TwoForOne {
                       {"hot", runs(now)}});
   }
 
-  /// Adds a message with the list of today's buyers of the offer: players first, and then made-up rivals.
+  /// Adds a list of today's buyers of the offer to the answer. If it is short, made-up players are added to
+  /// it.
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;

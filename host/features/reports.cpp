@@ -20,7 +20,7 @@ void speakReports(Vocabulary& words) {
   words.add("hs", "cpu man os navigator version");
   words.add("adump", "tag dumps:value>value");
   words.add("dtud", "unused");
-  // messages about gifts for following a link, and for liking a page; this host has no such gifts
+  // the game can ask for gifts for following a link or liking a page; this host gives none
   words.add("coc", "code");
   words.add("cof", "expired:flag alreadyCollected:flag message");
   words.add("fpc", "");

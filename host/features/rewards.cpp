@@ -11,8 +11,8 @@ namespace host {
 
 namespace {
 
-/// The daily bonus. When a collection is confirmed it is only promised. It counts as collected when the app
-/// has booked the money. If the app ends in between, the bonus is offered again.
+/// The daily bonus. If the app ends before it has booked the money of a collected bonus, the player can
+/// collect this bonus again.
 class DailyBonuses {
  public:
   explicit DailyBonuses(Desk& desk) : desk_(desk) {
@@ -45,13 +45,13 @@ class DailyBonuses {
     std::int64_t start;
     int taken = 0;  ///< collected percentage
     int promised = 0;
-    /// Whether the bonus was promised in the current login. An older promise is void, and the bonus is
-    /// offered again.
+    /// True when the player has collected a bonus, but the app has not booked its money yet. The next login
+    /// resets this, and the bonus can be collected again.
     bool promiseStands = false;
   };
 
-  /// Which daily bonuses the player gets: 0 for the normal list, or 1 to 3 for the list of VIP players, of
-  /// which they get the first 5, 6 or 7 days.
+  /// Which daily bonuses the player gets. 0 means the normal list. 1 to 3 mean the first five, six or seven
+  /// days of the list for VIP players.
   int ladderOf(int player) {
     auto& vips = desk_.the<Vips>();
     return vips.lapsed(player) ? 0 : std::min(vips.level(player), 3);
@@ -74,8 +74,8 @@ class DailyBonuses {
                                 : Cycle{cycle.day + 1, desk_.now()};
   }
 
-  /// The player's current cycle of daily bonuses. Each full bonus can be collected for one day. A player who
-  /// misses it begins again with the first day.
+  /// Returns which daily bonus the player gets next. He has two days to collect it. After that he begins
+  /// again with the bonus of the first day.
   Cycle current(int player) {
     Cycle cycle = stored(player);
     if (cycle.promiseStands) cycle = afterPromise(cycle);
@@ -129,8 +129,8 @@ class DailyBonuses {
   Desk& desk_;
 };
 
-/// A free round for players without coins, once an hour. The app gives it to the player; the host only stores
-/// when he has collected it.
+/// A free round for players without coins, once an hour. The app gives it to the player. This class only
+/// stores when he had the last one.
 class TimeBonuses {
  public:
   explicit TimeBonuses(Desk& desk) : desk_(desk) {
@@ -141,7 +141,8 @@ class TimeBonuses {
     });
     desk.onRooms("tbt", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0) reply.add("tbr");
-      // the free round is only collected with the request "tbc", so it is still on offer
+      // the free round stays on offer until the app reports, with the request "tbc", that the player has
+      // received it
       tell(visit.player, reply);
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
@@ -166,8 +167,8 @@ class TimeBonuses {
   Desk& desk_;
 };
 
-/// The piggy bank. The app fills it. It is emptied only when a purchase's money has arrived, so that paid
-/// coins are never lost.
+/// The piggy bank. After a purchase, it keeps its coins until the app has booked them. Otherwise paid coins
+/// could get lost.
 class PiggyBanks {
  public:
   explicit PiggyBanks(Desk& desk) : desk_(desk) {
@@ -188,7 +189,7 @@ class PiggyBanks {
   }
 
  private:
-  /// the most coins in the piggy bank; a full one must be the best offer of the store
+  /// the most coins in the piggy bank; when full, it gives more coins for a dollar than any pack of the store
   static constexpr int CAPACITY = 3000;
 
   int coins(int player) {
@@ -199,9 +200,8 @@ class PiggyBanks {
   Desk& desk_;
 };
 
-/// The wheel that belongs to the deal of the day. The app books the money and reports the other prizes.
-/// Whichever of these arrives first uses up the spin. If the app ends before the money has arrived, the spin
-/// is available again.
+/// The wheel that belongs to the deal of the day. Each of its pointers wins money or another prize. If the
+/// app ends before it has booked the money, the player gets the spin back.
 class DealSpins {
  public:
   explicit DealSpins(Desk& desk) : desk_(desk), database_(desk.database) {
@@ -283,10 +283,8 @@ class DealSpins {
     return database_.change("DELETE FROM unpaidSpins WHERE player = ?", {player});
   }
 
-  /// Called when the app reports prizes of the wheel. Uses up one of the player's spins, unless that was done
-  /// when the app booked money of the same spin. False when the player has no spin. The wheel has several
-  /// pointers. If there are fewer prizes than pointers, the other pointers have won money, which the app
-  /// books separately.
+  /// Called when the app reports what the player has won with a spin of the wheel. Uses up the spin, unless
+  /// the booking of its money has done so already. Returns false if he has no spin.
   bool admit(int player, std::ptrdiff_t prizes) {
     if (database_.change("UPDATE deals SET unreported = 0 WHERE player = ? AND unreported", {player}))
       return true;

@@ -1,4 +1,4 @@
-// Greetings, sessions and pings.
+// Answers the app's greetings and pings, and opens the players' sessions.
 #include "host/features/accounts.h"
 #include "host/features/features.h"
 #include "host/features/texts.h"

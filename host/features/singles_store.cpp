@@ -1,4 +1,4 @@
-// The store of the program with one room, and our other games.
+// Handles the store of the program with one room, and the list of all games that have such a program.
 #include "host/features/features.h"
 
 namespace host {
@@ -55,8 +55,8 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
   std::string token = payment["token"].toText();
   for (const auto& sold : PRODUCTS) {
     if (!(product == sold.id) || token.empty()) continue;
-    // Too many payments of this player still wait for their money. Without an answer, the app sends this one
-    // again later.
+    // This player has too many purchases that are paid but not credited. Leave the new purchase unanswered,
+    // so that the app sends it again later.
     if (players.awaitsTooMany(player, token)) return;
     if (players.validate(token, player, {sold.cash, sold.coins})) {
       auto& valid = reply.add("gp");

@@ -11,8 +11,8 @@ namespace host {
 
 namespace {
 
-/// More expensive packs give more for each dollar. All amounts must be different, because purchases are
-/// recognised by them.
+/// More expensive packs give more for each dollar. No two products may give the same amounts of cash and
+/// coins, because the host recognises a purchase by these amounts.
 const Shop::Product SHOP_CATALOGUE[] = {
     {"COINS", 1, 0, 2'000, 0.99},
     {"COINS", 2, 0, 4'500, 1.99},
@@ -43,7 +43,7 @@ const Shop::Product SHOP_CATALOGUE[] = {
     {"FEATURE", 35, 125, 0, 1.99, 0, "prodKeyFeatureCash1"},
     {"FEATURE", 36, 160, 9'000, 4.99},
 
-    // Products of the lucky spin.
+    // After each lucky spin, the player can buy one of these packs.
     {"LUCKYSPIN", 41, 0, 3'000, 0.99, 0, "prodKeyLucky1"},
     {"LUCKYSPIN", 42, 55, 0, 0.99, 0, "prodKeyLucky2"},
     {"LUCKYSPIN", 43, 0, 6'500, 1.99, 0, "prodKeyLucky3"},
@@ -158,8 +158,8 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   }
   PlayerChange::Money money{product->cash, product->coins};
   if (product->category == "GIFT") money = {0, 0};
-  // Too many payments of this player still wait for their money. Without an answer, the app sends this one
-  // again later.
+  // This player has too many purchases that are paid but not credited. Leave the new purchase unanswered, so
+  // that the app sends it again later.
   if (desk_.players.awaitsTooMany(visit.player, token)) return;
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
@@ -175,22 +175,21 @@ void Shop::validate(const Visit& visit, Reply& reply) {
 
 void Shop::noteSale(int player, const Product& product) {
   std::int64_t jar = 0;
-  // The payment may arrive before the report of how many coins are in the piggy bank. It has at least one,
-  // because the app sells no empty piggy bank.
+  // Store at least 1 coin, even if the app has not reported the coins in the piggy bank yet. With 0, the
+  // purchase would count as delivered before the player has the coins, and the piggy bank could stay full.
   if (product.category == "ZIVOVO" && jar_) jar = std::max<std::int64_t>(jar_(player), 1);
   database_.run(
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
       "LIMIT 1",
       {product.item, desk_.now(), jar});
-  // When the app books the coins of a piggy bank, it does not say what they are for. Store their number with
-  // the purchase, so that they are recognised. Otherwise they could be taken for a late prize of the same
-  // amount, which the player would then lose.
+  // Store how many coins are in the piggy bank. When the app books them, the host recognises the purchase
+  // only by this amount.
   if (jar > 0)
     database_.run("UPDATE purchases SET coins = ? WHERE rowid = (SELECT max(rowid) FROM purchases)", {jar});
 }
 
-/// Finds the purchase of a piggy bank whose coins the app has booked. There may be more coins than the host
-/// has stored for it, because the app reports only now and then how many are in the piggy bank.
+/// Marks the purchase of a piggy bank as delivered when the app books its coins. Accepts more coins than the
+/// host has stored, because the app reports new coins only now and then.
 void Shop::matchJar(int player, const PlayerChange& change) {
   for (auto [cash, coins] : change.purchases) {
     if (cash != 0 || coins <= 0) continue;
@@ -209,7 +208,8 @@ void Shop::complete(int player) {
                                        " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
                                        {player})) {
     database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
-    // `arrived = 2` means that the sale is handled. Later calls of this function skip such purchases.
+    // Mark the purchase as finished (`arrived = 2`). This keeps the search for unfinished purchases fast,
+    // however many the player has made.
     database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
     // the product may have left the catalogue since its purchase; its contents are then unknown, so the

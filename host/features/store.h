@@ -10,6 +10,7 @@
 namespace host {
 
 /// The store of the app with many rooms. Handles purchases from the payment until the money has arrived.
+/// Other features can react to each purchase:
 ///
 ///   desk.the<Shop>().onBought([this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
 class Shop {
@@ -42,15 +43,15 @@ class Shop {
   /// The product with that number, or null.
   const Product* find(int item) const;
   const Product& dealOfTheDay() const;
-  /// Sets the function that returns the coins in a player's piggy bank, because its product has no fixed
-  /// amount.
+  /// Sets the function that returns how many coins are in a player's piggy bank. The store calls it when he
+  /// buys these coins.
   void sellJar(std::function<std::int64_t(int player)> coins) { jar_ = std::move(coins); }
 
-  /// Called once for each purchase, as soon as the app has booked the bought money. A "GIFT" brings the buyer
-  /// no money, so it is reported when it is paid.
+  /// Registers a function that is called once for each purchase, when the buyer has received his coins and
+  /// cash. For a "GIFT" to a friend, it is called after the payment.
   void onBought(std::function<void(const Sale&)> hook) { bought_.push_back(std::move(hook)); }
-  /// Adds messages to the store's state, which the app requests before opening the store and after a
-  /// purchase.
+  /// Adds a handler that tells the app the current offers. The app asks for them before it opens the store,
+  /// and after each purchase.
   void onUpdate(Desk::Handler handler) { updates_.push_back(std::move(handler)); }
 
  private:

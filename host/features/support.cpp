@@ -44,14 +44,15 @@ class SupportDesk {
   /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
   /// polls is 40 seconds.
   static constexpr std::int64_t PATIENCE = 50;
-  /// How long an operator keeps a ticket after its last message, when everything in it has been read. After
-  /// that the next ticket is shown.
+  /// How long an operator keeps a ticket after its last message. Then he gets the next ticket, unless he has
+  /// something left to read.
   static constexpr std::int64_t SHOWN = Clock::HOUR;
 
   /// How much of the support chat has been sent to a player. This is not stored, so after a restart
   /// everything is sent again.
   struct Seat {
-    std::optional<bool> operates;  ///< whether the last welcome has made the player an operator
+    /// whether the player answers others in the support chat; set at each welcome
+    std::optional<bool> operates;
     int chat = 0;
     std::int64_t heard = 0;  ///< last sent item
   };
@@ -66,8 +67,8 @@ class SupportDesk {
   }
   Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
 
-  /// The player whose support chat is shown: he himself, or for an operator the one with the oldest open
-  /// ticket. When nobody is waiting, an operator keeps the last chat.
+  /// Returns whose support chat to show. A player sees his own chat, an operator sees the chat of the next
+  /// open ticket.
   int chatFor(int player) {
     if (!operates(player)) return player;
     for (const auto& row :
@@ -101,7 +102,8 @@ class SupportDesk {
   void tell(int player, Reply& reply) {
     if (!operates(player)) seats_[player].chat = player;
     if (seats_[player].chat)
-      // send the list of new items even when it is empty, so that the app keeps polling quickly
+      // Send the list of new messages even when it is empty. Without it, the app would ask for news more and
+      // more rarely.
       reply.add("qbozu")["items"] = news(player);
     if (int chat = chatFor(player); chat != seats_[player].chat) load(player, chat, reply);
   }
@@ -168,8 +170,8 @@ class SupportDesk {
     return database_.change("INSERT OR IGNORE INTO openTickets(player) VALUES(?)", {chat});
   }
 
-  /// Whether `side` has not confirmed the newest message of the other side yet. `notice` is the kind of
-  /// confirmation: that the message was received, or that it was read.
+  /// Whether `side` must still confirm the other side's newest message. `notice` says what is confirmed: that
+  /// the message has arrived (`RECEIVE`), or that it was read (`READ`).
   bool owes(Side side, Kind notice) {
     auto last = [&](Kind kind, bool ofModerator) {
       return database_.number(
@@ -188,7 +190,8 @@ class SupportDesk {
     write(side, kind, platform::writeJson(Value::Record{{key, std::move(payload)}}));
   }
 
-  /// Adds an item. Its time is changed if necessary, so that all times in a chat are different.
+  /// Adds an item to a chat. Each item gets a time of its own, because the app shows two equal messages with
+  /// the same time only once.
   void write(Side side, Kind kind, const std::string& text) {
     auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ?", {side.chat});
     database_.run("INSERT INTO supportItems(player, kind, text, time, moderator) VALUES(?, ?, ?, ?, ?)",

@@ -46,11 +46,12 @@ class TeamContest {
   }
 
   virtual MissionTime timeOf(int mission) const = 0;
-  /// The lines of the ranking, in any order.
+  /// All teams of the ranking with their points, not sorted yet.
   virtual std::vector<Line> lines(int mission, int ownTeam) = 0;
 
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
-  /// The current points of a made-up rival. `steady` is the final score of a player who plays all the time.
+  /// The current points of a made-up rival. They are a share of `steady`, the final score of a player who
+  /// plays all the time.
   std::int64_t scoreOf(const Regular& regular, int mission, std::int64_t steady) const {
     auto [opens, closes] = timeOf(mission);
     double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);
@@ -145,7 +146,7 @@ class MarathonTeams {
                                     {"invitees", chatUsers(desk_, people(team, true))}});
   }
 
-  /// Adds a message with the player's team and the teams that have invited him.
+  /// Tells the app which marathon team the player is in, and which teams have invited him.
   void tell(int player, int action, bool success, Reply& reply) {
     Value::List inviting;
     for (const auto& row :
@@ -242,8 +243,7 @@ class MarathonTeams {
     enter(team, player);
     return true;
   }
-  /// Removes a player from the team. All members can cancel an invitation, but only the admin can remove
-  /// members.
+  /// Cancels an invitation to the team, or removes a member. Only the admin can remove members.
   bool sendAway(int player, int team, int other) {
     return drop(team, other, true) || (members(team).front() == player && leave(team, other));
   }
@@ -258,8 +258,8 @@ class MarathonTeams {
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
-      // Players may return to a chat group that they have left, unless they are blocked there. This group is
-      // only for the team's members, so block the player.
+      // The player has left the team, so block him in its chat group. Otherwise he could join that group
+      // again.
       talker->blocked = true;
       chats().save(*talker);
     }
@@ -304,7 +304,7 @@ class Marathons : TeamContest {
 
  private:
   static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
-  /// points of a player who plays for the whole marathon; the rivals' scores are parts of it
+  /// points of a player who plays for the whole marathon; made-up rivals reach 10 to 80 percent of this
   static constexpr std::int64_t STEADY = 6000;
   static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
   static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
@@ -327,8 +327,8 @@ class Marathons : TeamContest {
   }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
-  /// The players' teams in the ranking: those with points, and the player's own. If a player has founded
-  /// several teams, only the last one counts. Otherwise one player could fill the ranking.
+  /// Returns the teams that have points, and the team of the player who asks. If a player has founded several
+  /// teams, only the last one counts. Otherwise he could fill the ranking alone.
   std::vector<int> playing(int marathon, int ownTeam) {
     std::vector<int> teams;
     for (const auto& row : desk_.database.run(
@@ -404,8 +404,8 @@ class Marathons : TeamContest {
 
 // --- the jamboree
 
-/// A jamboree on every other day, announced on the day before. Its id is the number of the day. The app has
-/// no screen for it, so all players with a profile are automatically in one of four teams.
+/// There is a jamboree on every other day. Every player with a profile automatically belongs to one of the
+/// four teams.
 class Jamborees : TeamContest {
  public:
   explicit Jamborees(Desk& desk) : TeamContest(desk, "jamboree", PRIZES) {

@@ -62,7 +62,8 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
 const Value& Phrasebook::textsOf(const std::string& locale) {
   std::string code = languageOf(locale, "").code;
   if (!texts_.contains(code)) {
-    Value::List pairs;  // stays empty when there is no content; the program then uses its own texts
+    // without a file for this language, the list stays empty, and the game shows its built-in texts
+    Value::List pairs;
     if (auto file = platform::File(desk_.content + "/texts").resolve(code); file.exists()) {
       for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
     }

@@ -7,15 +7,15 @@
 
 namespace host {
 
-/// The texts from the content build. Each language is loaded when it is first needed.
+/// The game's texts in all languages. Each language is loaded when it is first needed.
 class Phrasebook {
  public:
   explicit Phrasebook(Desk& desk);
 
-  /// Adds all texts of a language. English ones are also sent, because they must replace texts of another
-  /// language.
+  /// Adds all texts of a language to the answer.
   void tell(const std::string& locale, Reply& reply);
-  /// The language that the player has chosen, or that of the greeting.
+  /// Returns the language that the player has chosen. If he has chosen none, returns the language that his
+  /// app has sent with the greeting.
   std::string spokenBy(const Visit& hello);
   /// The language of the player's last welcome.
   std::string spokenBy(int player);

@@ -36,14 +36,15 @@ class Tourneys {
   static constexpr int QUEUE = 9, RIVALS = 9, NAMES = 11;
   static constexpr int SHOWN = 4;  ///< how many lines of the ranking are sent with a tournament's status
   static constexpr int DOUBLE_LINE = 100;  ///< points for a double line
-  /// The score of a player who plays all the time, for each type of tournament. The scores of made-up rivals
-  /// are parts of it.
+  /// The score of somebody who plays without a pause, for each type of tournament. Made-up rivals get a
+  /// percentage of this score.
   static constexpr int STEADY_POINTS = 320, STEADY_PATTERNS = 4 * DOUBLE_LINE;
   /// The coins that are in the pot at the start, and those that the made-up rivals add until the end. Real
   /// players also add a tenth of their stakes.
   static constexpr int FIRST_POT = 1000, REGULARS_POT = 600;
   static constexpr int SHARES[] = {30, 20, 14, 10, 8, 6, 5, 4, 3};  ///< percentage of the pot for each place
-  /// The most points that are accepted in one report. No round can win or cost this much.
+  /// The most points that one report from the app can add to a player's score. Only a hacked program reports
+  /// more.
   static constexpr int MOST_AT_ONCE = 100'000;
 
   struct Place {
@@ -122,8 +123,7 @@ class Tourneys {
     tellStatus(id, visit, reply);
   }
 
-  /// Adds the status of a tournament. It shows four places of the ranking, beginning two places before the
-  /// player.
+  /// Adds a tournament's status to the answer. It contains the player and his neighbours in the ranking.
   void tellStatus(int id, const Visit& visit, Reply& reply) {
     Standing now = standing(id);
     int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
@@ -139,8 +139,8 @@ class Tourneys {
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
 
-  /// Adds a message with three numbers: in how many tournaments the player was the first, among the first
-  /// three, and among the first 25.
+  /// Tells the app in how many tournaments the player was the first, among the first three, and among the
+  /// first 25.
   void tellStats(int player, Reply& reply) {
     std::vector<int> places;
     for (const auto& row : database_.run(
@@ -190,7 +190,8 @@ class Tourneys {
                         : regular->score(event, elapsed, STEADY_POINTS);
       now.places.push_back({regular->id, points});
     }
-    // With equal points, players come before made-up rivals. Players without points come last.
+    // If a player and a made-up rival have equal points, the player comes first. But a player who has not
+    // played yet, with 0 points, comes last.
     auto rank = [](const Place& place) {
       return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
     };
@@ -221,8 +222,8 @@ class Tourneys {
                {"game", desk_.zavi()},
                {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
                {"entryCriteria", words.make("yec")}});
-    // The milliseconds from now until a moment of the tournament. Never -1, because the app would take that
-    // for a tournament that waits for a round.
+    // The milliseconds until the tournament starts or ends. Never -1, because the app would then show that
+    // the tournament waits for a round.
     auto until = [&](std::int64_t moment) {
       auto millis = millisUntil(id, moment);
       return millis == -1 ? 0 : millis;

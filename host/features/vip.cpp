@@ -45,8 +45,8 @@ Vips::Vips(Desk& desk) : desk_(desk) {
 
 // --- levels
 
-/// Whether the next level has been reached. A player whose level 1 has expired gets it back with only as many
-/// stars as are needed for keeping it.
+/// Whether the player has enough stars for the next level. To get back an expired level 1, he needs only as
+/// many as for keeping it.
 bool Vips::Member::upgradeDue() const {
   if (level == 0 && since) return kept >= vip::STARS_TO_KEEP || earned >= vip::STARS_OF_LEVEL[1];
   return level < std::ssize(vip::STARS_OF_LEVEL) && earned >= vip::STARS_OF_LEVEL[level];
@@ -88,8 +88,8 @@ void Vips::addStars(int player, int stars) {
   save(player, his);
 }
 
-/// Counts stars toward keeping VIP level 1. Stars count when the player gets them, and again when he spends
-/// them.
+/// VIP level 1 expires after some time. It is renewed when the player has got or spent enough stars, which
+/// are counted here.
 void Vips::keep(Member& member, int stars) {
   member.kept += stars;
   if (member.level != 1 || member.kept < vip::STARS_TO_KEEP) return;
@@ -207,15 +207,15 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
   tell(visit.player, reply);
 }
 
-/// Removes the order of a package that the app has booked. This is the newest order, because the app buys
-/// only one package at a time.
+/// Removes the newest order after the app has booked its package. Older orders are for packages that never
+/// arrived, and are refunded at the next login.
 void Vips::delivered(int player, bool spins) {
   desk_.database.run(
       "DELETE FROM vipOrders WHERE rowid = (SELECT max(rowid) FROM vipOrders WHERE player = ? AND spins = ?)",
       {player, int{spins}});
 }
 
-/// Returns the stars for orders of earlier runs that were never booked, because their answer was lost.
+/// Gives the player his stars back for VIP packages that he has bought, but never received.
 void Vips::refund(int player) {
   desk_.database.run(
       "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = "

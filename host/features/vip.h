@@ -4,7 +4,8 @@
 
 namespace host {
 
-/// VIP levels. Stars count for three things: the next level, keeping level 1, and buying packages.
+/// VIP levels and stars. Players get stars for purchases. With stars they reach higher levels and buy
+/// packages.
 class Vips {
  public:
   explicit Vips(Desk& desk);
@@ -13,13 +14,12 @@ class Vips {
   int level(int player);
   /// When the player's level 1 expired, in seconds since 1970. 0 if it has not, or if he never had it.
   std::int64_t lapsed(int player);
-  /// A number for the VIP level that the player has enough stars for but has not been raised to yet, or 0. It
-  /// differs each time, even when the player reaches the same level again, so that the letter about it is
-  /// sent again.
+  /// Returns 0 if the player cannot claim a new VIP level, otherwise a number made of his stars and his
+  /// level. When this number changes, the inbox sends him a new letter about the level.
   std::int64_t levelDue(int player);
   void addStars(int player, int stars);
-  /// Adds the player's VIP status. Only for replies on the login channel, because the app handles this
-  /// message only there.
+  /// Adds the player's VIP status to the answer. Use this only for requests to the login server, because the
+  /// app accepts the status only from there.
   void tell(int player, Reply& reply);
 
  private:
@@ -27,7 +27,7 @@ class Vips {
     int level = 0;
     int earned = 0;
     int spendable = 0;
-    int kept = 0;            ///< stars since VIP level 1 has begun or was renewed
+    int kept = 0;            ///< stars towards the next renewal of VIP level 1, the only level that expires
     std::int64_t since = 0;  ///< when VIP level 1 was reached for the first time
     std::int64_t until = 0;  ///< when VIP level 1 expires
     bool upgradeDue() const;

@@ -1,4 +1,4 @@
-// The room Zavi. The app computes the rounds. The host sets some values and keeps the jackpot.
+// The jackpot of the room Zavi, and settings such as the price of extra balls.
 #include <algorithm>
 
 #include "host/features/features.h"
@@ -41,10 +41,11 @@ class Jackpot {
  private:
   static constexpr int FIRST_CASH = 30;
   static constexpr int LARGEST_CASH = 1000;
-  /// Units of contribution ("juice") for one cash in the pot. A unit is thirty coins spent by a VIP player.
+  /// How much "juice" raises the jackpot by one unit of cash, the game's second currency. VIP players add 1
+  /// juice for every 30 coins that they spend.
   static constexpr int JUICE_FOR_ONE_CASH = 100;
-  /// The most that a player can win, as a multiple of the pot. This is paid at the highest stake. The app
-  /// reports the won amount, and the list of winners never shows more than this limit.
+  /// At the highest stake, a player wins this many times the pot. The list of winners never shows more,
+  /// whatever amount the app reports.
   static constexpr int LARGEST_SHARE = 3;
   /// The longest time for a round. For this long after a win, another player can still win the old pot,
   /// because his round may have begun before that win.

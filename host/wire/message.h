@@ -23,8 +23,8 @@ class Message;
 /// counters:int>int".
 ///
 /// The types are int, uint, byte, flag, float, double and value (a complete AMF3 value, such as a text or an
-/// object). `*` means a list, and `a>b` a map from a to b; both begin with their count. A name with `<`
-/// before it is only received, one with `>` only sent.
+/// object). `*` means a list, and `a>b` a map from a to b; both begin with their count. The host only
+/// receives a field written as `<name`, and only sends a field written as `>name`.
 class Form {
  public:
   Form(std::string alias, std::string_view fields);
@@ -38,14 +38,15 @@ class Form {
     Kind kind;
     Kind mapped;  // type of a map's values
     Way way = BOTH;
-    std::function<bool(Message&)> travels;  ///< whether the field is sent; see `Vocabulary::only`
+    std::function<bool(Message&)> travels;  ///< for an optional field: tells whether a message contains it
   };
 
   std::string alias;
   std::vector<Field> fields;
 };
 
-/// A message on the server: an alias and named fields. Maps are lists of pairs.
+/// A message that the host receives or sends. Its alias is the short name of its type. If a field is a map,
+/// its value is a list of pairs.
 class Message : public platform::Externalizable {
  public:
   explicit Message(const Form& form) : form_(form), values_(form.fields.size()) {}

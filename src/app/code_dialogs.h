@@ -12,7 +12,8 @@ namespace app {
 class CodeDialogs : public platform::Object {
  public:
   CodeDialogs();
-  /// Shows a login code and the address that it was sent to. Can be called from any thread.
+  /// Shows the player a login code, because this computer sends no mail or SMS. Can be called from any
+  /// thread.
   void tell(const std::string& address, const std::string& code);
 
  private:

@@ -41,7 +41,7 @@ std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   }
 }
 
-/// How long to wait for an earlier start of the game that is ending and still sending data.
+/// A game that was just closed may still be sending data. A new one waits this long for it to end.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
 
 std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
@@ -88,7 +88,7 @@ int play(const app::CommandLine& line) {
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }
-  } end;  // at the end, even after an error, first `program` ends, then the services, and last the host
+  } end;  // ends the services after `program`, which uses them, but before the host, which answers them
   auto program = programFor(line, address);
   program->launch();
   return platform::App::ME->run();

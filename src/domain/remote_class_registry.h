@@ -2,11 +2,13 @@
 
 namespace domain {
 
-/// Registers the names that messages have on the wire. Each new message of the model needs a line here.
+/// Registers the aliases of the messages in `domain/` and `engine/`. A message without an alias cannot be
+/// sent or read.
 class MorveskRemoteClassRegistry {
  public:
   MorveskRemoteClassRegistry() = delete;
-  /// Call this before the first message. Only the first call has an effect.
+  /// Registers all messages. Call this before the first one is written or read. Only the first call has an
+  /// effect.
   static void registerAllClasses();
 };
 

@@ -17,11 +17,11 @@ inline constexpr int BOUNTY = 1029;
 inline constexpr int GIFT = 1030;
 inline constexpr int LUCKY_SPIN = 1039;
 
-// Ids of the player's counters. In the game, each one is a `HashInventory`.
+// The ids under which the server stores the player's experience points and his level.
 inline constexpr int XP = 1;
 inline constexpr int LEVEL = 2;
 
-// Flags of the player (`FlagInventory`), and integer flags.
+// Ids of the player's flags.
 inline constexpr int SHOW_AGE_POPUP = 4003;
 /// the flag that stores on which square of Zavi's board the pawn stands
 inline constexpr int ZAVI_BONUS = 68;

@@ -25,7 +25,7 @@ class VarloStatics {
   static double FEATURE_CARD_LOAD_INTERVAL();
 
   static constexpr double ADJUST_MIRSOLEN = 1.33125;
-  /// The scale of the layout on this device's display.
+  /// The scale of pages and popups on this device: 1 on long phones, less on other screens.
   static double SCALE_MIRSOLEN();
 
   static constexpr bool FLOAT_CONDITIONS = false;  ///< a switch for developers
@@ -38,7 +38,7 @@ class VarloStatics {
   static inline std::string MAIL_SUPPORT_IT = "support.it@example.com";
   static inline std::string BACKPACK_URL = "https://www.example.com/backpack";
   static inline std::string YOUTUBE_EMBED_URL = "https://video.example.com/embed/";
-  /// names the video with the tutorial of the room Lostrel
+  /// id of the video that explains the room Lostrel
   static inline std::string LOSTREL_HASH = "lostrel";
   static constexpr std::string_view YOUTUBE_LANGUAGE_PARAMS = "hl=";
   static constexpr std::string_view YOUTUBE_SUBTITLE_PARAMS = "cc_lang_pref=";
@@ -66,7 +66,8 @@ class VarloEvents : public Object {
   Event<> MARATHON_TEAM_CREATED{"MARATHON_TEAM_CREATED"};
   Event<> LIMITEDPROMO_UPDATED{"LIMITEDPROMO_UPDATED"};
   Event<> BONUSSPIN_UPDATED{"BONUSSPIN_UPDATED"};
-  /// The VIP badge on the player's photo has changed. Dispatched with the number of the corner that has it.
+  /// The player has put a VIP badge on a corner of his photo. Dispatched with the corner's number, clockwise
+  /// from 0 at the upper left.
   Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};
 };
 

@@ -24,12 +24,12 @@ class RemoteContext : public Object {
   Ref<RemoteDataSource> chatDataSource;
   Ref<RemoteDataSource> mailerDataSource;
 
-  /// handles the messages from the login server, the master login server and the mailer
+  /// handles the messages from the login servers
   DataHandler loginDataHandler;
   DataHandler engineDataHandler;
   DataHandler chatDataHandler;
 
-  /// Makes a source for that endpoint, which is not connected yet.
+  /// Makes a channel to the server that `kind` names. The caller must connect the channel.
   virtual Ref<RemoteDataSource> createDataSource(Endpoint kind);
 
   // The player.
@@ -58,9 +58,10 @@ class RemoteContext : public Object {
   virtual std::string platformId() const { return "?"; }
   /// When false, fatal errors are thrown instead of being caught. For developers.
   virtual bool shouldCatchErrors() const { return true; }
-  /// Lines that describe what is on screen, from "primary=…" to "fps=…".
+  /// Lines for an error report: the open screens, the network, the player's money and the frame rate.
   virtual std::string describeSession() const { return {}; }
-  /// Lines for an error report: how often the player has bought, and the counters of the session.
+  /// Lines for an error report: the number of the player's purchases, and how often things such as a download
+  /// or a loss of the network have happened in this session.
   virtual std::string describeCounters() const { return {}; }
   /// How many errors there were in this session. The logger adds each new one to it.
   virtual int& errorCount() { return errorCount_; }

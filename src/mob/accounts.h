@@ -20,7 +20,7 @@ class AccountServices : public Object {
   /// The account's id in the social network, or "" when there is none.
   virtual std::string socialId() const { return ""; }
   virtual void resendHello() {}
-  /// Called when the login channel is open.
+  /// Sends the greeting to the server. Called when the login channel is open.
   virtual void loginSourceCallback() {}
 
   /// Sends the server a proof of who the player is. `kind` says what `code` contains: for "UID" it is the

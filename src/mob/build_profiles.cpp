@@ -19,7 +19,7 @@ namespace {
 
 constexpr const char* INVITE_LINK = "https://invite.example.com/varlo?pid=User_invite";
 
-/// Gives the player a new, empty record for the given platform. The server fills it.
+/// Creates a user without a name. He stands for the player until the server has sent the player's real data.
 UserInfo& newUser(const Platform& platform, const std::string& socialId = "") {
   auto user = make<UserInfo>();
   user->setAnnex(make<VipPlatformFBUserAnnex>(socialId, &platform));

@@ -13,7 +13,7 @@ namespace mob {
 struct Hosts {
   std::string login, engine, chat, mailer;
   std::string canvas;   ///< login server for players who play on the social network's page
-  std::string content;  ///< address of the static files; https unless it names a scheme
+  std::string content;  ///< address of the static files; without a scheme, https is used
   std::string homologation;
   std::vector<std::string> logins;  ///< all login servers
 
@@ -25,8 +25,7 @@ struct Hosts {
   }
 };
 
-/// The base for builds with many rooms. It opens channels to five servers, whose addresses are in the
-/// settings.
+/// What the settings of all builds with many rooms have in common, such as the connections to the servers.
 class CommonProfile : public MorveskProfile {
  public:
   Ref<RemoteDataSource> createLoginDataSource() override { return open("endpoint"); }
@@ -44,11 +43,11 @@ class CommonProfile : public MorveskProfile {
   CommonProfile& withGuest();
   bool composer() const override { return composer_; }
   CommonProfile& withComposer();
-  /// Sends the whole log to the server.
+  /// Lets the program send a copy of its whole log to the server.
   CommonProfile& withRemoteLog();
 
  protected:
-  /// Opens a channel to the address in the given setting.
+  /// Makes the connection to a server. `setting` names the setting with the server's address.
   static Ref<WebDataSource> open(const char* setting);
 
  private:
@@ -56,21 +55,20 @@ class CommonProfile : public MorveskProfile {
   bool composer_ = false;
 };
 
-/// For the program inside the social network's page, which tells who the player is.
+/// Settings for the build that runs in a page of the social network.
 class ProdProfile : public CommonProfile {
  public:
   void initiate() override;
   Ref<RemoteDataSource> createMasterLoginDataSource() override;
 };
 
-/// For the program in a web page that runs by itself, outside of the social network. Settings that the page
-/// does not give have defaults, except names and tokens. Without those there is no social login.
+/// Settings for the build that runs in the game's own web page, outside of the social network.
 class MSProdProfile final : public ProdProfile {
  public:
   void initiate() override;
 };
 
-/// For phones, with a developer's servers.
+/// Settings for the phone build of developers, who use their own servers.
 class MobDomainProfile : public CommonProfile, public MobProfile {
  public:
   void initiate() override;

@@ -13,8 +13,6 @@ namespace mob {
 void FBRemoteClassRegistry::registerAllClasses() {
   auto& aliases = *AmfAliases::ME;
   if (aliases.aliasOf(typeid(OHello))) return;
-  // This call also registers the social network's records of players ("fpx", "fux", "pux", "vux"), so the
-  // lines below do not.
   MorveskRemoteClassRegistry::registerAllClasses();
   aliases.add<FBTestPayment>("fbtestpayment");
   aliases.add<OpenCredits>("ocs");

@@ -12,7 +12,7 @@ namespace mob {
 
 class CommonLoaderSplash;
 
-/// What the content loaders need from the start-up.
+/// Through this interface, the program's start-up learns whether its content could be loaded.
 class CommonMobMainShell {
  public:
   virtual ~CommonMobMainShell() = default;
@@ -20,14 +20,14 @@ class CommonMobMainShell {
   virtual CommonLoaderSplash* loader() = 0;
   /// Called when the base pack is there. Continues the start.
   virtual void checkAssetLoadCondition() = 0;
-  /// Called with false when the base pack could not be loaded.
+  /// Called when the base pack could not be loaded, so that the player can try again.
   virtual void checkServer(bool success) = 0;
   /// Hides the loading picture while the login screen is open, and shows it again afterwards.
   virtual void showLoader(bool visible) {}
   /// The app is on the screen again, or its screens have been rebuilt. Wakes up everything that was paused.
   virtual void activateApplication() {}
 
-  bool syncAssetsLoaded = false;  ///< true when the base pack is there
+  bool syncAssetsLoaded = false;  ///< true when the base pack has been loaded
 };
 
 /// What the phone's services must know about the device, the program's version and the place of its content.
@@ -35,18 +35,19 @@ class MobContext : public Object {
  public:
   static inline One<MobContext> ME;
 
-  CommonMobMainShell* mainShell = nullptr;  ///< the start-up object; null after it has been destroyed
+  CommonMobMainShell* mainShell = nullptr;  ///< the program's start-up; null when the program closes
   const Platform* store = nullptr;          ///< the app store of this build
   std::string osVersion;
   std::string version;         ///< the program's version, such as "21.03"
-  std::string baseZipPath;     ///< the address of the packs, without their names
+  std::string baseZipPath;     ///< the web folder from which packs are downloaded
   std::string subversionPath;  ///< the address where the content's version can be read
 
-  /// The kind of screen that the pictures are made for, such as "m1x2".
+  /// Names the set of pictures that fits this device's screen. For example, "m1x2" is for tablets ("M1"), at
+  /// scale 2.
   std::string contentsId() const;
   /// The folder with the packs of pictures for this device's kind of screen.
   std::string contentsPath() const { return contentsId() + "/"; }
-  /// The folder with files for a program that does not run on a phone.
+  /// The content's folder when the program runs on a computer instead of a phone.
   static std::string rgbaPath() { return "rgba/"; }
 };
 

@@ -9,7 +9,7 @@
 
 namespace mob {
 
-/// Handles requests of one class on the device.
+/// Receives the requests of one class before they are sent, and can handle them on the device.
 class LocalInterceptor : public Object {
  public:
   /// Handles a request. Returns true when it need not be sent any more.
@@ -21,7 +21,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
  public:
   explicit ResolutionRemoteDataSource(Ref<WebDataSource> web) : web_(std::move(web)) {}
 
-  /// From now on `interceptor` handles the requests of exactly that class.
+  /// From now on `interceptor` receives all requests of the class `T`, but not those of derived classes.
   template <class T>
   void intercept(Ref<LocalInterceptor> interceptor) {
     intercept(typeid(T), std::move(interceptor));
@@ -30,7 +30,7 @@ class ResolutionRemoteDataSource : public RemoteDataSource {
   void setDataHandler(DataHandler& handler) override { web_->setDataHandler(handler); }
   bool send(Ref<Dto> request) override;
   bool isQueued(std::type_index type) const override { return web_->isQueued(type); }
-  /// Begins to connect, and calls `connected` without waiting for the server.
+  /// Calls `connected` at once, because HTTP requests need no lasting connection.
   void connect(Callback<> connected = {}) override;
   void dispose() override { web_->dispose(); }
   void setAddress(InetAddress address) override { web_->setAddress(std::move(address)); }

@@ -13,8 +13,8 @@ class WebDataSource;
 
 namespace mob {
 
-/// The base of the platform services of all builds. Functions that a build does not override keep the answers
-/// of `PlatformServices`, which throws for those that must not be called.
+/// The base class of the platform services for phones and for the social network's page. It does what both
+/// need, such as finding the players' photos.
 class FBServices : public PlatformServices {
  public:
   static inline std::string GRAPH_VERSION = "v2.6/";
@@ -27,15 +27,14 @@ class FBServices : public PlatformServices {
   std::string retrieveUserPictureURL(const std::string& uid, const std::string& type = "",
                                      int size = -1) const override;
   void killApp(bool reload) override;
-  /// An open channel to each login server of the profile.
+  /// One open channel to each login server that the build profile lists.
   const std::vector<Ref<WebDataSource>>& getDataSources();
 
  protected:
-  /// Adds the game's links to the settings, for buttons that open a web page. Without `force`, existing ones
-  /// are kept.
+  /// Stores the addresses of the game's web pages, such as the one for support. Without `force`, existing
+  /// ones are kept.
   static void putLinks(bool force);
-  /// Does the same as `putLinks`, and also adds the links to the game in the social network and to the terms
-  /// of service.
+  /// Stores the addresses of all the game's web pages, also those of the terms of service.
   static void putAllLinks(bool force);
 
  private:
@@ -51,7 +50,8 @@ class PhonePlatformServices : public FBServices {
 
   bool mobile() const override { return true; }
   std::string mid() const override;
-  /// Rebuilds all screens. While the game is still loading, this tries the loading again instead.
+  /// Starts the game anew, for example after a fatal error. If it is still loading, only the loading is
+  /// repeated.
   void killApp(bool reload) override;
 
   bool network() const override;

@@ -30,14 +30,15 @@ std::string ofStore(const Platform* store, const std::string& android, const std
 class MobProfile {
  public:
   virtual ~MobProfile() = default;
-  /// The profile of the running program. Null when that is not a build for phones.
+  /// Returns the facts about the running program, such as its version and its page in the store. Null if the
+  /// program was not built for phones.
   static MobProfile* current();
 
   // The program's version in each store.
   virtual std::string androidVersion() const = 0;
   virtual std::string iosVersion() const = 0;
   virtual std::string amazonVersion() const = 0;
-  /// The version in the store that this program comes from.
+  /// The running program's version. It depends on the store from which the program was installed.
   std::string version() const;
   /// Sets the addresses from which this version of the program downloads its content.
   void locateContent() const;

@@ -33,7 +33,7 @@ namespace mob {
 
 namespace {
 
-constexpr int RATING_GAIN = 100;  // coins; a player who wins more than this at once may like to rate the app
+constexpr int RATING_GAIN = 100;  // a player who wins more coins than this may be asked to rate the app
 
 }  // namespace
 
@@ -65,7 +65,7 @@ void MobServices::initiate() {
   MorveskContext::ME->WELCOME_SEMAPHORE.acquire({this, [this] { notifyWelcomeReceived(); }});
 }
 
-/// Called when the server has sent the address for the login.
+/// Begins to log the player in. Called when the login server has answered for the first time.
 void MobServices::connectLogin() {
   startRating();
   auto& account = *AccountServices::ME;

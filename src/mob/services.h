@@ -19,7 +19,8 @@ namespace mob {
 
 class MobProfile;
 
-/// What the phone's services need from the lobby.
+/// Functions that a program with a lobby can override, for example to show that a login with Facebook has
+/// started.
 class LobbyServices : public Object {
  public:
   static inline One<LobbyServices> ME;
@@ -38,7 +39,8 @@ class MobServices : public Object {
   static constexpr double REDISPATCH_MOB_PRE_HELLO_INTERVAL = 1500000;
   MobServices();
 
-  /// True when the program's controllers exist, so that changes of the network can be reported to them.
+  /// False while the program is still starting. During this time, nobody is told when the network is lost or
+  /// comes back.
   bool controllersBuilt = false;
 
   virtual void initiate();
@@ -72,11 +74,13 @@ class MobServices : public Object {
  protected:
   // Steps of the start that every program needs.
 
-  /// Reports to the server when the device cannot store anything. Offers the rating after a large win.
+  /// Listens for two events. When the device cannot store something, the server is told. After a large win,
+  /// the player may be asked to rate the app.
   void watch();
   /// Reads what the device has stored, and stores the date of this start.
   void startCache();
-  /// Starts the rating service as soon as the server's texts have arrived.
+  /// Prepares the question whether the player wants to rate the app. Its texts come from the server, so this
+  /// waits for them.
   void startRating();
   /// Starts everything that needs the player's id: the analytics services, the report of the installation,
   /// and waiting requests.
@@ -88,7 +92,7 @@ class MobServices : public Object {
 
   std::unique_ptr<Holder<bool>> facebookStatus_;
   Ref<UTimer> helloTimer_;
-  double welcomed_ = -1;  ///< when the welcome arrived, by the steady clock; below 0 before
+  double welcomed_ = -1;  ///< the steady clock's seconds when the welcome arrived; negative before
 };
 
 }  // namespace mob

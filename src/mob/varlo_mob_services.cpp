@@ -46,7 +46,7 @@ void VarloMobServices::uploadProps() {
   putAllLinks(true);
   const auto& user = PlayerInfo::ME->uinfo;
   auto label = Utils::props().asStringOrNull("label");
-  // restore the stored VIP badge, but only for players without an id; the others get theirs from the server
+  // until the server has sent the player's VIP badge, use the one that is stored on this device
   if (user && !user->pid && label) PhonePlatformServices::setAvatarLabel(*user, Value(*label).toInt());
 }
 void VarloMobServices::setAvatarLabel(UserInfo& user, int label) {

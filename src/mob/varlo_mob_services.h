@@ -8,14 +8,13 @@
 
 namespace mob {
 
-/// The phone's services for the app with many rooms.
+/// Gives the app with many rooms access to the phone's network state, store, push messages and leaderboards.
 class VarloMobServices : public PhonePlatformServices {
  public:
   explicit VarloMobServices(Ref<MorveskProfile> profile);
 
   /// Starts the phone's services. Call this after the build profile has been set. `autoInitiatedUnlock` is
-  /// the event that tells when screens may open by themselves again. If the player is to be asked for a
-  /// rating, the question waits for this event.
+  /// dispatched when screens may open by themselves again. A question for a rating waits for it.
   void initiate(Event<>& autoInitiatedUnlock);
 
   MorveskProfile& profile() override { return *profile_; }

@@ -35,8 +35,8 @@ void HttpRetriever::answer(const HttpAnswer& answer) {
   }
   Utils::log("PROBLEM " + std::to_string(answer.errorId) + ":" + answer.errorText);
   ++problems_;
-  // Start the timer for the next attempt before `notifyProblem`. The command may dispose of this retriever
-  // there, which also stops the timer. A timer that is started afterwards would go on.
+  // Start the timer before calling `notifyProblem`. That function may dispose of this retriever, and a timer
+  // that starts afterwards would not be stopped.
   retry_ = UTimer::timeout("HttpRetriever.problemHandler", {this, &HttpRetriever::retry},
                            std::max(15, problems_) * 1000);
   if (command_) command_->notifyProblem();

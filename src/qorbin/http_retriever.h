@@ -17,7 +17,7 @@ class UTimer;
 class HttpCommand : public Object {
  public:
   virtual void execute(const std::string& data) = 0;
-  /// An attempt has failed. The retriever tries again by itself.
+  /// Called when an attempt to load the text has failed. `HttpRetriever` tries again by itself.
   virtual void notifyProblem() = 0;
   /// True when the answers are personal, so that they are kept out of the log.
   virtual bool confidential() const { return false; }
@@ -30,7 +30,7 @@ class HttpRetriever : public Object {
   void retrieve(HttpCommand& command, const std::string& url);
   /// True while a request is under way, false during the pause before the next attempt.
   bool waiting() const { return waiting_; }
-  /// Whether the retriever is switched off: from `dispose` until the next `retrieve`.
+  /// True when the loading was cancelled with `dispose` and has not been started again.
   bool disposed() const { return disposed_; }
   /// Cancels the request and all further attempts.
   void dispose();
@@ -43,8 +43,8 @@ class HttpRetriever : public Object {
   std::string url_;
   Ref<HttpJob> request_;
   Weak<UTimer> retry_;
-  /// The number of failed attempts since the last answer. Until the first answer it counts from 10. The pause
-  /// before the next attempt lasts this many seconds, but at least 15.
+  /// Counts failures. The pause before the next attempt is 15 seconds, and becomes longer after many
+  /// failures.
   int problems_ = 10;
   bool waiting_ = false;
   bool disposed_ = false;

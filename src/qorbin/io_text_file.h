@@ -13,8 +13,7 @@ class IOTextFile {
   IOTextFile() = delete;
 
   static void write(const std::string& file, std::string_view version);
-  /// The file's "version" entry. "" when the file is missing or damaged, and no value when it has no such
-  /// entry.
+  /// The file's "version" entry, or "" when the file is missing or damaged.
   static std::optional<std::string> read(const std::string& file);
   static void remove(const std::string& file);
 };

@@ -23,7 +23,7 @@ class Platform {
 
   Platform(const Platform&) = delete;
 
-  /// The platform with that id. An unknown id is reported and gives the web canvas.
+  /// The platform with this id. For an unknown id, reports an error and returns `Facebook`.
   static const Platform& map(std::string_view id);
   static const Platform& mapInt(int number);
   static const Platform& mapFromInput(AmfInput& input);
@@ -33,7 +33,7 @@ class Platform {
   std::string_view name() const { return name_; }
   bool mobile() const { return mobile_; }
   bool canvas() const { return !mobile_; }
-  /// The device's ids, from the settings.
+  /// Ids by which the server recognises the device. `hid` and `qid` differ only on iOS.
   std::string hid() const;
   std::string qid() const;
   std::string toString() const;

@@ -8,7 +8,8 @@
 namespace qorbin {
 
 /// Settings: named values with getters for each type. Reading one that is missing throws, "prop [uid] not
-/// found"; a null counts as missing. Numbers and truth values are often texts, so "false" reads as false.
+/// found"; a null counts as missing. Numbers and Booleans may be stored as texts: the text "false" reads as
+/// false.
 class Properties : public UnsortedHashtable<std::string, Value> {
  public:
   using Hashtable::Hashtable;

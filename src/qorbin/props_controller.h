@@ -7,8 +7,8 @@
 
 namespace qorbin {
 
-/// What the library must know of the player's locale and of the servers. The game installs one with
-/// `Utils::setPropsController`.
+/// Tells how dates and numbers are written in the player's country, and completes web addresses. The game
+/// sets it with `Utils::setPropsController`.
 class PropsController : public Object {
  public:
   /// The order of day, month and year in short dates: "DMY", "MDY" or "YMD".

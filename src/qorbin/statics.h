@@ -9,7 +9,8 @@
 
 namespace qorbin {
 
-/// The server's seed for random picks. Ignores numbers that are negative or not finite.
+/// A number from the server that influences every random pick from a list. Negative and infinite numbers are
+/// ignored.
 class ListSeed {
  public:
   ListSeed& operator=(double seed);
@@ -19,7 +20,7 @@ class ListSeed {
   double seed_ = 13;
 };
 
-/// Units of time and size, and the geometry of the stage, which the start-up fills.
+/// Units of time and size, and the dimensions of the screen. The dimensions are set while the program starts.
 class Statics {
  public:
   Statics() = delete;
@@ -34,7 +35,7 @@ class Statics {
   static constexpr std::int64_t LOW_MEMORY_REFERENCE = 100 * MB;
 
   static inline ListSeed SEED;
-  /// The scale at which the room shows movies from texture packs.
+  /// Positions in an animation file are multiplied by this factor to get positions in the layout.
   static inline double GAME_CONTAINER_SCALE = 0.41667;
   static inline std::string APP_VERSION;
   /// Our support's id at the social network; each deployment has its own.

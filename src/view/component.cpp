@@ -107,7 +107,7 @@ void Component::place(Ref<DisplayObject> object, int index) {
 namespace {
 
 /// Switches off blending and smoothing for a picture that fills the screen, because it is drawn faster
-/// without them. A blend mode or smoothing that a property list has set is kept, unless it is the default.
+/// without them. Settings that differ from the default are kept.
 void lightenScenery(MorveskImage& image) {
   if (image.texture()->height() <= 867 || image.texture()->width() <= 768) return;
   auto lighten = [&image](const char* what, auto now, auto byDefault, auto&& set) {
@@ -287,7 +287,7 @@ void Component::playSteps(std::vector<Step> steps) {
 void Component::stopSteps() {
   if (!steps_) return;
   steps_->stop();
-  // one of the scene's own steps may have stopped it, so the scene must live until the end of the frame
+  // a callback of the animation may be running now, so keep the animation alive until the end of the frame
   Loop::ME->bury(std::exchange(steps_, nullptr));
 }
 

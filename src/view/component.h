@@ -62,8 +62,8 @@ class Component : public Container {
   /// Builds the content again. The subclass must remove the old content first.
   Component* redraw();
   bool isDrawn() const { return drawn_; }
-  /// Removes the component and its children from the screen, and ends their calls and movements. While the
-  /// app sleeps, this waits until it wakes up.
+  /// Removes the component and its children from the screen, and ends their delayed calls and animations. If
+  /// the app is asleep, this happens when it wakes up.
   void dispose() override;
   bool isDisposed() const { return disposed_; }
 
@@ -75,11 +75,11 @@ class Component : public Container {
   Component* pos(int x, int y);
   void xy(const Component& other);
   void xy(Point point);
-  /// The number of frames drawn so far.
+  /// How many frames the program has drawn so far.
   static unsigned frameCount();
   virtual std::string toString() const;
-  /// Whether the component and its children can be touched. Once switched off it stays off, even when a
-  /// touchable child is added.
+  /// Sets whether the component and its children can be touched. `touchable(false)` also holds for children
+  /// that are added later.
   void touchable(bool value) override;
   using Container::touchable;
 
@@ -95,7 +95,8 @@ class Component : public Container {
   Ref<MorveskImage> addImage(const Picture& picture, const Props& = {}, const Props& = {}, const Props& = {});
   Ref<MorveskImage> addImageAt(int index, const Picture& picture, const Props& = {}, const Props& = {},
                                const Props& = {});
-  /// Adds an image that owns its texture. When `data` is a bitmap, a texture called `name` is made from it.
+  /// Adds an image that frees its texture when it is disposed of. `data` is the texture, or a bitmap from
+  /// which a texture called `name` is made.
   Ref<DisposableImage> addDisposableImage(const std::string& name, const Pixels& data, const Props& = {},
                                           const Props& = {}, const Props& = {});
   Ref<DisposableImage> addDisposableImageAt(const std::string& name, int index, const Pixels& data,
@@ -107,7 +108,7 @@ class Component : public Container {
   Ref<Quad> addQuadAt(int index, double width, double height, std::uint32_t color, const Props& = {},
                       const Props& = {}, const Props& = {});
 
-  /// Adds a text in a box. `text` may be any value; 0 and null give an empty text.
+  /// Adds a text in a box. `text` can be a number, but the number 0 shows nothing. To show a zero, pass "0".
   Ref<MorveskTextField> addText(int width, int height, const Value& text, const std::string& fontName,
                                 const Props& = {}, const Props& = {}, const Props& = {});
   /// Adds the dictionary's text for a key.
@@ -115,8 +116,7 @@ class Component : public Container {
                                        const std::string& fontName, const Props& = {}, const Props& = {},
                                        const Props& = {});
 
-  /// Adds a simple button: a picture with a text on it, and if you like another picture for the pressed state
-  /// (view/buttons/simple_button.h).
+  /// Adds a button with a picture and a text on it. A second picture, for the pressed button, is optional.
   Ref<SimpleButtonComponent> addButton(const Face& upTexture, const std::string& text,
                                        const Face& downTexture, const std::string& fontName = "",
                                        const Props& = {}, const Props& = {}, const Props& = {});
@@ -136,8 +136,7 @@ class Component : public Container {
   Ref<T> addComp(const Props& props1 = {}, const Props& props2 = {}, const Props& props3 = {}) {
     return addComp(make<T>(), props1, props2, props3);
   }
-  /// Draws and adds a component that exists already: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X,
-  /// 244}})`.
+  /// Adds a component and calls its `draw`: `addComp(make<ConfirmationButton>(24, "PLAY"), {{X, 244}})`.
   template <std::derived_from<Component> T>
   Ref<T> addComp(Ref<T> component, const Props& props1 = {}, const Props& props2 = {},
                  const Props& props3 = {}) {
@@ -149,7 +148,8 @@ class Component : public Container {
     component->draw();
     return addObjectAt(index, std::move(component), props1, props2, props3);
   }
-  /// Adds a display object that is not a component.
+  /// Adds a display object, such as a coloured rectangle. For a component use `addComp`, which also builds
+  /// its content.
   template <std::derived_from<DisplayObject> T>
   Ref<T> addObject(Ref<T> object, const Props& props1 = {}, const Props& props2 = {},
                    const Props& props3 = {}) {
@@ -162,7 +162,7 @@ class Component : public Container {
     place(object, index);
     return object;
   }
-  /// Makes and draws a component without adding it.
+  /// Makes a component and builds its content. The caller must add it to a parent.
   template <std::derived_from<Component> T = Component>
   static Ref<T> createComp(const Props& props1 = {}, const Props& props2 = {}, const Props& props3 = {}) {
     auto component = make<T>();
@@ -171,7 +171,8 @@ class Component : public Container {
     return component;
   }
 
-  /// Show and hide this component, or all given ones: `show(chest, time)`. Null is ignored.
+  /// `hide()` hides this component, and `hide(chest, title)` hides these two objects instead. `show` works in
+  /// the same way.
   void show() { visible(true); }
   void hide() { visible(false); }
   template <class... T>
@@ -195,8 +196,8 @@ class Component : public Container {
   static void stopIfPlaying(const Ref<FrameClip>& clip) {
     if (clip->isPlaying()) clip->stop();
   }
-  /// Plays `loops` passes after a delay in milliseconds, then calls `complete`:
-  /// `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
+  /// Plays an animation `loops` times and then calls `complete`. This example waits 500 milliseconds and
+  /// plays the animation `hammer` once: `playAnima(hammer, 1, {this, &Card::onHammer}, 500)`.
   void playAnima(const Anima& anima, int loops = Animatables::ENDLESS, Callback<Object*> complete = {},
                  double delayInMillis = 0, Callback<Object*> repeat = {}) {
     Animatables::playAnima(this, anima, loops, std::move(complete), delayInMillis, std::move(repeat));
@@ -204,10 +205,10 @@ class Component : public Container {
 
   /// Calls the function after some seconds, unless the component is disposed of before.
   Ref<DelayedCall> delayCall2(Callback<> function, double seconds);
-  /// Keeps a call under a key. A later call with the same key replaces it, and stops it unless
-  /// `removePrevious` is false: `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`.
+  /// Keeps a delayed call under a key, so that `destroyCall` can stop it. Stops an older call with this key,
+  /// unless `removePrevious` is false: `delayCall("hint", juggler->delayCall({this, &Screen::hint}, 1.5))`.
   void delayCall(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Keeps a delayed call without a key, so that no later call replaces it.
+  /// Cancels this delayed call when the component is disposed of.
   void delayCallUnique(Ref<DelayedCall> call);
   bool destroyCall(const std::string& key);
   void destroyDelayedCalls();
@@ -216,18 +217,18 @@ class Component : public Container {
   /// Plays a scene of timed steps (view/animation/storyboard.h). A component plays one scene at a time; a new
   /// one replaces it.
   void playSteps(std::vector<Step> steps);
-  /// Stops the scene where it is. No further step is played.
+  /// Stops what `playSteps` is playing. The moved objects stay where they are.
   void stopSteps();
   bool playingSteps() const;
 
   /// Ends all tweens of this component and of everything in it.
   void killTweens();
 
-  /// Changes properties of the target's named children: `{"title": {"x": 66}}`. Each call first restores the
-  /// original values.
+  /// Changes objects in the container `target`, by name: `{"title": {"x": 66}}` moves the object "title".
+  /// First undoes the changes of earlier calls.
   void setProps(const Ref<Container>& target, const Value& set);
-  // For developer builds: a panel to edit the properties of named children, and an address from which they
-  // are read (view/console/debug_console.h).
+  // Tools for developer builds, which change the layout while the program runs. `console` opens a panel for
+  // entering changes, and `mobConsole` reads changes from a URL every few seconds.
   void console(const std::vector<Weak<Container>>& targets);
   void mobConsole(const std::string& url, const std::vector<Weak<Container>>& targets);
 
@@ -256,7 +257,8 @@ class Component : public Container {
                                           const std::string& fontName, const Props& = {}, const Props& = {},
                                           const Props& = {}) const;
 
-  /// Sets the properties of an object, in order.
+  /// Sets the properties of an object, in the order in which they are written. Set its size before you centre
+  /// it.
   template <class T>
   static void setDynamics(const Ref<T>& object, const Props& props1, const Props& props2 = {},
                           const Props& props3 = {}) {

@@ -9,17 +9,16 @@ namespace view {
 template <std::derived_from<Component> Base>
 class Flattened : public Base {
  protected:
-  /// Subclasses add their content to the two layers here. Children that are added to the component itself lie
-  /// above both layers.
+  /// Adds the component's content to two layers. What never changes goes into `immutableFlats`, which need
+  /// not be drawn again when something in `mutableFlats` changes.
   virtual void drawIntern() = 0;
 
-  /// Marks `immutableFlats` as complete. Subclasses need not call this: it is done after their `drawIntern`.
-  /// A second call throws.
   void flattenImmutable() {
     if (immutableFlats->isFlattened()) throw MorveskError();
     immutableFlats->flatten();
   }
-  /// Sets what `mutableFlats->isFlattened()` returns. It changes nothing on the screen.
+  /// Shortens the tree of display objects that developers can print: a flattened layer appears there without
+  /// its children. The screen stays the same.
   void flattenMutable(bool flatten = true) {
     if (flatten) {
       mutableFlats->flatten();

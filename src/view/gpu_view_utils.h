@@ -11,7 +11,7 @@ class GpuViewUtils {
  public:
   GpuViewUtils() = delete;
 
-  // Centre an object on another one, at whole units.
+  // Centre an object on another one.
   static void centerRelativeTo(DisplayObject& object, const DisplayObject& base) {
     object.centerRelativeTo(base);
   }
@@ -21,8 +21,8 @@ class GpuViewUtils {
   static void centerYRelativeTo(DisplayObject& object, const DisplayObject& base) {
     object.centerYRelativeTo(base);
   }
-  /// Sets the pivots to half of the scaled size, in whole units. (The property CENTER_PIVOTS uses the
-  /// unscaled size.)
+  /// Puts the pivot into the middle of an object that is not scaled. For a scaled one use the property
+  /// CENTER_PIVOTS.
   static void centerPivots(DisplayObject& object);
   static void rotateDegrees(DisplayObject& object, double degrees);
 
@@ -41,15 +41,15 @@ class GpuViewUtils {
   /// the width of the corner's ellipse, which is twice the radius.
   static Ref<DisposableImage> createRoundedQuad(const std::string& name, const Rectangle& rect, double round,
                                                 std::uint32_t color, double alpha = 1);
-  /// Frees the rounded rectangle of that name, so that the name can be used again.
+  /// Frees the bitmap that `createRoundedQuad` has drawn for this name. Then the name can be used again.
   static void disposeRoundedQuad(const std::string& name);
-  /// A texture without a picture: plain blue, 32 by 32 pixels.
+  /// Returns a plain blue square, which can stand in for a picture.
   static Ref<Texture> emptyTexture();
 
   // For developers.
 
-  /// Describes everything below an object, one line for each: V visible area, T touchable, F flattened. Also
-  /// tells how often an image uses another atlas than the image before it.
+  /// Lists an object and everything in it, one line each. V means visible, T touchable, and F that the
+  /// object's children are left out.
   static std::string dumpChildren(const DisplayObject& object, bool visibleOnly = true);
   static std::string dumpParents(const DisplayObject& object);
   static std::string dumpGpuView();

@@ -201,7 +201,7 @@ void TouchableComponent::letKeyGo() {
 // --- with delays of its own
 
 Ref<DelayedCall> UberTouchableComponent::delay(Callback<> function, double seconds) {
-  // forget the calls that have been made, so that the list does not grow without end
+  // remove finished calls from the list of delayed calls, which would otherwise grow without end
   std::erase_if(delays_, [](const auto& call) { return call->jugglerIndex() < 0; });
   auto call = juggler->delayCall(std::move(function), seconds);
   if (call) delays_.push_back(call);

@@ -20,9 +20,9 @@ class TouchSignal {
   void unlisten(const Handler& handler) {
     if (event_) event_->unlisten(handler);
   }
-  /// Whether there has ever been a listener.
+  /// Whether anybody has listened to this event so far. If not, it need not be dispatched.
   bool heard() const { return event_ != nullptr; }
-  /// The event's name: "StoreButton_PRESS".
+  /// The event's name, made of the component's class and the kind of event, such as "StoreButton_PRESS".
   const std::string& id() { return event().id(); }
   void dispatch(const Touch* touch = nullptr);
   void dispose();
@@ -35,9 +35,7 @@ class TouchSignal {
   std::shared_ptr<Listeners> event_;  ///< the listeners; null until the first one is added
 };
 
-/// A signal that can also stand for a key in a property list, such as `{RELEASE, {this, &Store::onBuy}}`.
-/// Within a touchable component, the name `RELEASE` means the component's own signal and not `Key::RELEASE`.
-/// The list needs the key, so the signal converts to it.
+/// A signal that can also be used as a key in property lists, as in `{RELEASE, {this, &Store::onBuy}}`.
 template <Key K>
 class KeyedTouchSignal : public TouchSignal {
  public:
@@ -50,8 +48,8 @@ class KeyedTouchSignal : public TouchSignal {
 ///   addComp<Card>({{ENABLED, true}, {CLICK, {this, &Table::onCard}}});
 ///   card->PRESS.listen({this, &Table::lift});
 ///
-/// CLICK is dispatched when the finger is lifted near the place of the press. RELEASE is dispatched wherever
-/// it is lifted, except for buttons. All children of a touchable component let touches through to it.
+/// CLICK is dispatched only if the finger is lifted near the place of the press. RELEASE is dispatched
+/// wherever the finger is lifted, but buttons ignore a release outside of them.
 class TouchableComponent : public Component {
  public:
   TouchableComponent();
@@ -63,8 +61,8 @@ class TouchableComponent : public Component {
   /// dispatched at every movement of the pointer over the component
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
   TouchSignal HOVER_ONCE{this, "HOVER_ONCE"};  ///< dispatched once when the pointer enters the component
-  /// Dispatched when the pointer leaves the component, but only if HOVER_ONCE has a listener. Also dispatched
-  /// by `lift`.
+  /// Dispatched when the pointer leaves the component, if HOVER_ONCE has a listener. Also dispatched when a
+  /// press is cancelled, for example because the player begins to scroll.
   TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();
@@ -84,8 +82,8 @@ class TouchableComponent : public Component {
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
-  /// The keys that press the component while it is enabled: 13 enter, 108 keypad enter, 32 space, 37 to 40
-  /// arrows.
+  /// Sets the keys of the keyboard that work like a touch on this component. `codes` are key codes, such as
+  /// 13 for enter and 32 for space.
   void assignKeys(std::vector<int> codes);
 
   /// Called when a press comes to nothing, because the finger has left the component or begun to scroll.

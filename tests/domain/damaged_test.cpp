@@ -8,11 +8,12 @@ using namespace domain;
 
 namespace {
 
-/// One wire object as the server writes it: its alias and its body.
+/// Returns the bytes of an object as the server sends it. `alias` is the short name of its class, and `body`
+/// writes its fields.
 Fuzz::Bytes sent(const std::string& alias, auto&& body) {
   AmfOutput output;
-  output.writeByte(0x0A);  // an object …
-  output.writeByte(0x07);  // marks an object whose class writes its fields by its own code
+  output.writeByte(0x0A);  // 0x0A marks an object
+  output.writeByte(0x07);  // this byte says that the object's class encodes the fields itself
   output.writeByte(static_cast<std::uint8_t>(alias.size() * 2 + 1));
   output.writeBytes(bytesOf(alias));
   body(output);

@@ -41,8 +41,8 @@ TEST(StatsMoneyTest, StaysInsideTheWire) {
   EXPECT_THROW(StatsMoney().objects(), MorveskError);
 }
 
-/// Receives the changes of the player's balance in batches, and sends nothing. `batches` has each batch as a
-/// text. `updates` has the requests that would take the batches to the server.
+/// A stand-in for the connection to the server. It records the changes of the player's balance that the app
+/// would send.
 struct Line : Object {
   void onBatch(MainStats::Batch& batch) {
     batches.push_back(batch.toString());
@@ -341,7 +341,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
   auto chance = [&](int percent) { return static_cast<int>(random() % 100) < percent; };
   auto amount = [&](int most) { return static_cast<int>(random() % static_cast<unsigned>(most)); };
 
-  // updates without an answer; the first one is sent again and again until it gets one
+  // updates that the server has not answered yet; the first one is sent again and again until it is answered
   std::deque<Ref<StatsUpdate>> way;
   auto deliver = [&](bool safely) {
     if (way.empty()) return;
@@ -364,7 +364,8 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     return hud.unlock("landed", prize.cash, prize.coins);
   };
 
-  std::deque<Callback<>> reserved;  // prices that are subtracted at once, but sent to the server later
+  // prices that are subtracted from the balance, but not yet sent to the server
+  std::deque<Callback<>> reserved;
   auto tell = [&] {
     auto call = reserved.front();
     reserved.pop_front();
@@ -411,7 +412,8 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
     }
     send();
     if (step % 100 < 99) continue;
-    // Every hundred steps, everything is delivered. Then both sides must have the same balance.
+    // Every hundred steps, deliver all updates to the server. Then the program and the server must have the
+    // same balance.
     while (!reserved.empty()) tell();
     stats().dispatchUpdate(true);
     for (send(); !way.empty(); send()) deliver(true);

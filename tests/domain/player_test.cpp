@@ -22,7 +22,7 @@ class Player : public Model {
  protected:
   Player() { Utils::props().put("hardwareId", "$h"); }
 
-  /// Writes the object as for a message, and returns what is read from these bytes.
+  /// Returns the copy that would arrive if `object` were sent over the network.
   template <class T>
   static Ref<T> travelled(const Ref<T>& object) {
     AmfOutput output;
@@ -291,8 +291,8 @@ TEST_F(Flags, SettingsAreFlags) {
 TEST_F(Flags, TheAgeGateOpensAfterFourHours) {
   auto& gate = *AgeGateController::ME;
   constexpr std::int64_t wrap = 2147483647;
-  // the lock's time is stored as a number that begins at 0 again after some weeks; in the second case, this
-  // happens while the player is locked out
+  // the start of the lock is stored as a number that begins at 0 again every 25 days; in the second case,
+  // this happens while the player is locked out
   for (std::int64_t start : {wrap * 800 + 5000, wrap * 800 - 5000}) {
     clock().wall = start;
     gate.deny();

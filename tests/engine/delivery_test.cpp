@@ -10,8 +10,8 @@ using namespace engine;
 
 namespace {
 
-// A request with a number. `Markers` are classes that determine how the request is delivered, such as
-// `HighPriority`.
+// A request for these tests, with a number to recognise it by. `Markers` are classes that determine how the
+// request is delivered, such as `HighPriority`.
 template <class... Markers>
 struct Marked : RequestDto, Markers... {
   explicit Marked(int number = 0) : number(number) {}
@@ -31,7 +31,7 @@ struct Alone : Marked<Syncable> {
   using Marked::Marked;
 };
 
-/// Records which calls the controller starts.
+/// Records the requests that the controller sends to the server, in their order.
 class ControllerTest : public World {
  protected:
   struct Starts : IRemoteMessageDispatcher {
@@ -119,7 +119,7 @@ struct Counted {
   ~Counted() { --alive; }
 };
 
-/// Sets the value of `id` on the server, as the game does with a flag.
+/// A request that stores `value` on the server under the key `id`.
 struct Write : RequestDto, Counted, Syncable, Resendable, Overwritable, CheckPidNullDto {
   explicit Write(int id = 0, int value = 0) : id(id), value(value) {}
   std::int32_t id;
@@ -137,10 +137,11 @@ struct Change : RequestDto, Counted, Resendable, Ordered {
   void fields(Fields& f) override { f.int32("number", number); }
 };
 
-/// Requests that must not be under way together: a payment, and one whose answer has the new balance.
+/// A payment, and a request for the player's balance. They must be sent one after the other, so that each
+/// balance includes all payments before it.
 struct Payment : RequestDto, Resendable, ChangesMoney {};
 struct Balance : RequestDto, ChangesMoney {};
-/// A request whose failure is reported.
+/// A request whose failed delivery is reported to the server as an error.
 struct Bill : RequestDto, Dumpable {};
 
 class DeliveryTest : public ChannelTest {
@@ -268,8 +269,8 @@ TEST_F(DeliveryTest, WritesOfOneFlagAreNeverOnTheirWayTogether) {
   EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
   send<Write>(1, 11);
   send<Write>(2, 20);
-  // After more than 25 seconds, a waiting write is sent when any call ends. Only a write of the same flag
-  // that is still under way can hold it back.
+  // After 25 seconds, a write no longer waits for the answer to an earlier write, unless both change the same
+  // flag.
   clock().pass(26);
   send<Question>(1);
   auto valueOf = [&](int id) {

@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-/// Tests the game's own log, which sends its reports over a real channel.
+/// Tests the game's log and the reports that it sends to the server.
 class LogTest : public ChannelTest {
  protected:
   LogTest() {
@@ -55,10 +55,9 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
     Error error;
     bool fatal;
   } errors[] = {
-      // an error that is marked `ONCE_ONLY` is never reported as fatal
       {Error("swarm", VarloLogger::ONCE_ONLY), true},
-      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // the same error is not reported a second time
-      // reported as fatal because its text has "1009" in it, although it is logged as not fatal
+      {Error("swarm", VarloLogger::ONCE_ONLY), true},  // not reported again, because it is marked `ONCE_ONLY`
+      // this error is meant to count as fatal, whatever the caller says, because its text contains "1009"
       {Error("Error 1009 there"), false},
       {Error("four"), false},
       {Error("five"), true},
@@ -140,7 +139,7 @@ TEST_F(LogTest, AReportTravelsAsItIs) {
   EXPECT_EQ(UserDump(true, std::make_unique<Error>("").get()).message, "null");
 }
 
-/// A pack with a picture that is never used.
+/// A test's fake pack, which reports that one of its pictures has never been used.
 struct IdlePack : AbstractAssets {
   explicit IdlePack(std::string idle, bool cached = true) : idle(std::move(idle)), cached(cached) {}
   const std::string& assetsId() const override { return id; }

@@ -49,7 +49,7 @@ struct Answer : engine::ReplyDto {
   void fields(engine::Fields& f) override { f.int32("number", number); }
 };
 
-/// Tests channels to a real server, which runs in this process.
+/// Tests the program's connections to a server. A real server runs in the same process.
 class ChannelTest : public World {
  protected:
   ChannelTest() {

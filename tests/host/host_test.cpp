@@ -22,7 +22,7 @@ class HostTest : public World {
  protected:
   ~HostTest() override { platform::Http::ME.reset(); }
 
-  /// Sends a request to the gateway as the given player. Returns the aliases of the answers.
+  /// Sends a request to the host as the given player. Returns the type name of each message in the answer.
   std::string call(const Ref<Message>& request, int player = 0, const std::string& session = "") {
     auto envelope = words().make("c"), header = words().make("p"), user = words().make("u");
     (*user)["pid"] = player;
@@ -45,7 +45,7 @@ class HostTest : public World {
     return hello;
   }
 
-  /// The body of a call that would make a new player.
+  /// The body of a valid first request from a new device.
   std::string helloPacket() {
     auto envelope = words().make("c");
     (*envelope)["request"] = hello("stranger");
@@ -122,10 +122,11 @@ TEST_F(HostTest, BooksEachBatchOnce) {
   players.update(player, 1, {.coins = -40}, Players::FIRST_CASH, first - 40);
   EXPECT_EQ(coins(), first - 40);
   players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
-  players.openSession(player);  // a new session begins before the answer arrives
+  players.openSession(player);  // the app got no answer, so it logs in again and repeats its last update
   players.update(player, 2, {.coins = -10}, Players::FIRST_CASH, first - 50);
   EXPECT_EQ(coins(), first - 50);
-  players.openSession(player);  // after a restart, the program numbers its updates from 1 again
+  // after a restart, the app numbers its updates from 1 again; the host must still book them
+  players.openSession(player);
   players.update(player, 1, {.coins = 5}, Players::FIRST_CASH, first - 45);
   EXPECT_EQ(coins(), first - 45);
   players.update(player, 2, {.coins = -2'000'000'000}, 0, 0);

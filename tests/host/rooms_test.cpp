@@ -23,7 +23,7 @@ class RoomsHostTest : public World {
     return {.players = std::move(players), .clock = [] { return START * 1000; }};
   }
 
-  /// Books money and counters as the app does.
+  /// Sends changes of a player's money to the host, as the app does.
   Person::Answer book(Person& who, const std::vector<Ref<Message>>& moneys,
                       const Value::List& counters = {}) {
     Value::List diffs{Value(who.make("s", {{"hash", who.make("h", {{"table", counters}})}}))};
@@ -32,7 +32,8 @@ class RoomsHostTest : public World {
   }
   Ref<Message> money(int cash, int coins, int action = 0) { return local.desk.money(cash, coins, action); }
 
-  /// The prizes in an answer, each as "message cash+coins".
+  /// Returns the prizes in an answer as a text: "Cup 2+300;" is a prize of 2 cash and 300 coins with the
+  /// message "Cup".
   static std::string prizes(const Person::Answer& answer) {
     std::string text;
     if (!answer.has("rsl")) return text;
@@ -133,8 +134,8 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_EQ(prizes(ana.send("pg")), "");
 
   book(ana,
-       // none of these books the prize's 300 coins: a win in the room, another amount of coins, and only the
-       // prize's cash
+       // Three bookings: a win in a bingo round, a wrong amount, and the cash of the late prize. Only the
+       // last one may count as collecting the prize.
        {money(0, 300, 250), money(0, 299), money(2, 0)});
   EXPECT_EQ(prizes(login(ana)), "Cup 0+300;");
   local.players.validate("a receipt", ana.id, {0, 300});
@@ -262,8 +263,8 @@ class SupportDeskTest : public RoomsHostTest {
     login(olga);
   }
 
-  /// Lists the texts and the keys of events in an answer. Those of the operator begin with ">". A chat begins
-  /// with its player's name.
+  /// The support messages in an answer, as one text. "[Ana] kickoff help >receive" means: Ana has opened a
+  /// ticket and written "help", and the operator has received it.
   static std::string told(const Person::Answer& answer) {
     std::string all;
     for (const auto& message : answer.messages) {

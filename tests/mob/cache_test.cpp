@@ -67,7 +67,7 @@ TEST_F(CacheTest, ADamagedItemCostsThatItem) {
   auto& cache = start();
   EXPECT_NE(cache.pprops()->mid(), mid);
   EXPECT_EQ(cache.cachedProps()->groupLocale(), "es_LA");
-  bool kept = false;  // the damaged file must be kept beside the new one
+  bool kept = false;  // the game must keep a copy of the damaged file, so that its data is not lost
   for (const auto& file : File::storage("store").list()) kept |= file.name().ends_with(".aside");
   EXPECT_TRUE(kept);
 }

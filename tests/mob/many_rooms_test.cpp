@@ -104,7 +104,7 @@ TEST_F(ManyRoomsTest, SellsWhatTheFirstListSays) {
   EXPECT_EQ(Products::ME->getStoreIds()[0], "a.gold");
 }
 
-/// A web page that only records the calls of its functions.
+/// A test's fake web page. It records which of its functions the game calls.
 class Script : public HostPage {
  public:
   bool available() const override { return true; }
@@ -169,7 +169,7 @@ TEST_F(ManyRoomsTest, ThePageSellsAndKnowsTheToken) {
   EXPECT_EQ(setting("fanPageURL"), "mine");
 }
 
-/// Replaces the services that verify social logins, and records the calls.
+/// Records the requests to verify a social login, instead of sending them to the server.
 class Account : public AccountServices {
  public:
   bool welcomed() const override { return isWelcomed; }
@@ -186,7 +186,7 @@ TEST_F(ManyRoomsTest, ASocialLoginIsVerifiedOnceAndForgottenAtLogout) {
   AccountServices::ME.use<Account>();
   auto& account = static_cast<Account&>(*AccountServices::ME);
   auto& controller = *FBController::ME;
-  controller.connect();  // connecting has no effect, because there is no social network yet
+  controller.connect();  // the login must do nothing while no social network is set up
   auto engine = std::make_shared<Social>();
   controller.initiate(engine);
   std::string heard;

@@ -40,17 +40,17 @@ class Disk : public platform::Folders {
   static inline std::filesystem::path place;
 };
 
-/// The device's store as the program sees it. A test can let the disk be full when the notes on payments are
-/// written, and can end the program at any write.
+/// The device's storage, with faults that a test can choose: a full disk when the notes on payments are
+/// written, and an end of the program at any write.
 struct Notes : platform::DeviceStore {
   static inline bool full = false;
-  /// how many more writes the program can make before it ends; below 0, it does not end
+  /// simulates a crash of the program after this many more writes; -1 for no crash
   static inline int writes = -1;
-  /// If false, the program ends right after the last write that `writes` allows. If true, it goes on, and
-  /// ends when it tries to write again.
+  /// With true, the simulated crash comes only when the program wants to write to the device's storage again.
+  /// Until then, it can still send requests.
   static inline bool goesOn = false;
   static inline bool ended = false;
-  static inline bool sold = false;  ///< whether the practice store has saved a purchase
+  static inline bool sold = false;  ///< whether the player has bought something in the simulated store
 
   void set(std::string_view key, platform::ByteView value) override {
     if (full && key == "payments") throw platform::Error("no space left on the disk");
@@ -79,7 +79,7 @@ class Peer {
 
   Memory memory;
   StatsMoney balance{0, 100};
-  int bought = 0;  ///< coins that were booked for purchases
+  int bought = 0;  ///< how many coins the player has received from purchases
   int questions = 0;
   bool refuses = false;
 
@@ -122,8 +122,8 @@ class Peer {
   std::set<int> updates_;
 };
 
-/// The connection between the program and the server. A request needs one step to arrive, and its answer
-/// another one. Lost messages are sent again, as on the real channel.
+/// A simulated connection between the program and the server. A request arrives at the next call of `step`,
+/// and its answer at the call after that. If one of the two gets lost, the request is sent again.
 class Wire : public SentRequests {
  public:
   enum Fault { GOOD, LOSES_REQUEST, LOSES_ANSWER, ANSWERS_TWICE, SILENT };
@@ -138,8 +138,8 @@ class Wire : public SentRequests {
   bool idle() const { return requests_.empty() && answers_.empty(); }
 
   void step() {
-    // While the program handles the answers, it may send new requests. These must wait for the next step. So
-    // take out the requests for this step first.
+    // A request takes one step to reach the server. So take out the waiting requests first, before the
+    // program handles answers and sends new ones.
     auto requests = std::exchange(requests_, {});
     for (auto& [request, reply] : std::exchange(answers_, {})) {
       request->answered();
@@ -148,12 +148,13 @@ class Wire : public SentRequests {
     }
     for (auto& request : requests) carry(request);
   }
-  /// Delivers the requests that were sent before the program ended.
+  /// Brings the server the requests that were still on their way when the program ended.
   void arrive() {
     for (auto& request : requests_) peer_.answer(request);
   }
 
-  Fault fault = GOOD;  ///< whether the next request arrives and is answered
+  /// the fault that is simulated for the next request; `SILENT` lasts until the test changes it
+  Fault fault = GOOD;
 
  private:
   void carry(const Ref<Dto>& request) {
@@ -291,13 +292,14 @@ class Session {
     listProducts();
     steps(20);
   }
-  /// Buys a product. The store sells it without a question.
+  /// Buys a product in the simulated store, which sells it without showing a dialog.
   void buy() {
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
     PaymentsController::ME->initiatePayment(*Products::ME->getById("coins"));
   }
 
-  /// Runs the program and the connection in turns, so that the program can be killed between the two.
+  /// Does one of two things in turn: one call delivers the messages between program and server, the next call
+  /// runs the program for one frame.
   void step() {
     if (Notes::ended) return;
     if ((wiresTurn_ = !wiresTurn_)) return wire->step();
@@ -328,7 +330,7 @@ class Session {
   NetworkedServices services;
   MorveskPropsController numbers;
   BuyersHud hud;
-  bool plays = false;  ///< if true, `step` takes a coin from time to time, as the rounds of a game do
+  bool plays = false;  ///< whether the player keeps spending coins while a purchase runs
   Popups navigator;
   Ref<Wire> wire;
 

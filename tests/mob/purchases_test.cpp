@@ -32,8 +32,8 @@ class PurchaseTest : public World {
 constexpr int PRODUCT = SALES[0].coins;
 constexpr int PAID = 100 + PRODUCT;  // the balance after the purchase, which includes the coins from before
 
-/// Buys a product, kills the program after `steps` and starts it again. Returns whether the purchase was
-/// complete before the program was killed.
+/// Buys a product, kills the program `steps` simulation steps later, and starts it again. Returns whether the
+/// purchase was complete before the program was killed.
 bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrives) {
   bool over = false;
   {
@@ -152,7 +152,7 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     run.buy();
     run.steps(steps);
     run.network(false);
-    run.steps(1000);  // longer than any request waits for its answer
+    run.steps(1000);  // long enough for every request to time out
     EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
     run.network(true);
     DataSourceDispatcher::ME->flushQueue();  // sends the waiting requests now, as the next ping would do
@@ -188,8 +188,8 @@ TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
       EXPECT_TRUE(PaymentLedger::ME->book(second, {{0, 103}, {0, 100}, {0, 600}}, {0, 1100}));
     }
     peer.balance = {0, c.coins};
-    // The first balance decides which purchases have arrived. So start the program twice: the balance at the
-    // second start must not change the result.
+    // The program has ended before it heard whether its two purchases were booked. At the next start, it must
+    // find this out from the server's balance. Later balances must not change the result.
     for (int runs = 0; runs < 2; ++runs) {
       Session run(peer, c.player);
       run.steps(2);
@@ -238,7 +238,8 @@ TEST_F(PurchaseTest, WhatCannotBeRememberedIsNotSold) {
   EXPECT_TRUE(StoreStandIn::ME->owned().empty());
   EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ");
 
-  // the store sells the item at the very moment when the disk becomes full
+  // The player has already paid for this item. The game must let the purchase wait until the disk has room
+  // again.
   StoreStandIn::ME->sell("store.coins");
   StoreStandIn::ME->loadInventory();
   run.steps(20);
@@ -447,7 +448,7 @@ TEST_F(PurchaseTest, AFailedConsumptionIsTriedAgain) {
       Billing::ME->stop();
       Billing::ME->start("key");
     } else {
-      run.buy();  // the store answers that the item is owned already, which also completes the purchase
+      run.buy();  // the store says that the item is still owned, so the program tries to consume it again
     }
     EXPECT_TRUE(run.settles()) << restarts;
   }

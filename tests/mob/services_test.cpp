@@ -177,7 +177,7 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   rate.setRelevantEvent(won);
   rate.setLockDisabledEvent(calm);
   won.dispatch();
-  calm.dispatch();  // this event has no effect, because there is no prompt yet
+  calm.dispatch();  // must do nothing, because the app cannot ask for a rating yet
   rate.initiate(prompt);
   calm.dispatch();
   for (int round = 0; round < 2; ++round) {
@@ -263,7 +263,9 @@ TEST_F(ServicesTest, CountsTheInstallation) {
   auto& analytics = *Analytics::ME;
   analytics.addEngine(*AttributionAnalEngine::ME);
   analytics.setPlatform(Platform::Android);
-  analytics.setPlatform(Platform::Android);  // the second call is reported as an error, but must not throw
+  // The service that counts installations can only be started once. The second call is reported as an error,
+  // but must not throw.
+  analytics.setPlatform(Platform::Android);
   analytics.activate(false);
   auto level = AnalEvent("KM_10").withStrParam("km", "{}").withCategory("KM");
   analytics.track(level);
@@ -314,7 +316,7 @@ TEST_F(ServicesTest, LeaderboardsWaitForTheirService) {
   EXPECT_THROW(boards.setEngine(board), MorveskError);
 }
 
-/// The services of the program with one room.
+/// The phone's services, such as dialogs, for a test of the program with one room.
 class OneRoom : public PhonePlatformServices {
  public:
   OneRoom() : PhonePlatformServices(Platform::Android) {}

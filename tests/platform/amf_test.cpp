@@ -26,8 +26,7 @@ struct Point3 : Externalizable {
   }
 };
 
-/// An object with a number. Whenever an object with the number 7 is read, `resolve` replaces it by the same
-/// shared object.
+/// An object for tests of `resolve`. That function can replace an object that was just read from a message.
 struct Numbered : Externalizable {
   explicit Numbered(int n = 0) : n(n) {}
   int n;
@@ -107,7 +106,7 @@ TEST_F(AmfTest, TextsObjectsAndTraitsComeAgainAsReferences) {
       "09 09 01 "                    // four items
       "0a 01 00 00 00 00 06 02 01 "  // the same class; the second text
       "0a 04 "                       // the third object: the list is the second
-      "01 06 00";                    // null; then the text "p3", as a reference to the class's alias
+      "01 06 00";                    // the bytes of null, and of a reference to the first text, "p3"
   EXPECT_EQ(written(outer), bytes);
 
   auto back = read(bytes).object<Point3>();
@@ -138,8 +137,8 @@ TEST_F(AmfTest, AnAddressUsedAgainIsANewObject) {
 }
 
 TEST_F(AmfTest, ReadsWhatOthersWrite) {
-  // an object of an unregistered class, with fields that the class declares and others that only this object
-  // has
+  // These bytes hold an object whose class the program does not know. Its fields must be readable all the
+  // same.
   auto status = read("0a 2b 07 66 6c 78 09 63 6f 64 65 07 6d 73 67 04 05 06 03 78 03 79 03 01");
   EXPECT_EQ(status["code"], Value(5));
   EXPECT_EQ(status["msg"], Value("x"));

@@ -135,7 +135,7 @@ TEST_F(AppTest, ShowsTheOverlayWithoutALayer) {
   EXPECT_COLOR(0xFF8000, pixel(50, 50));
 }
 
-/// A screen whose units are stretched: a phone of 320 by 480 shows a stage of 768 by 1152.
+/// A phone of 320 by 480 pixels, on which a stage of 768 by 1152 units must fit.
 struct SmallPhoneTest : Display {
   SmallPhoneTest() : Display({320, 480, 160}) {}
 };

@@ -75,8 +75,7 @@ TEST(UnpackTest, HoldsItsLimits) {
 TEST(UnpackTest, TakesDamagedArchives) {
   auto plain = Zip().add("a/", "", false, 040755).add("a/b", "hello").add("c", "world").text();
   auto packed =
-      // only about a quarter of the damaged archives are made from this compressed one, because it takes much
-      // longer to open
+      // a compressed archive takes much longer to open, so only one of the four originals is compressed
       Zip().add("a", "hello hello hello", true).add("b", "world").text();
   Fuzz({plain, plain, plain, packed}).run([](Fuzz::Input input) {
     contents(std::string(Fuzz::text(input)), {}, input.size());

@@ -47,7 +47,7 @@ TEST_F(AtlasTest, KeepsFullSizesAndDensities) {
 
   auto trimmed = add(std::make_shared<Image>(atlas.getTexture("ball0002")));
   auto coarse = add(std::make_shared<Image>(atlas.getTexture("ball0010")), {{Key::X, 100}});
-  atlas.dispose();  // images on the stage keep their pictures when their atlas is disposed of
+  atlas.dispose();  // frees the atlas; images on the stage must keep their pictures
   step();
   EXPECT_EQ(trimmed->width(), 30);
   EXPECT_EQ(trimmed->height(), 20);

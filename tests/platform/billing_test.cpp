@@ -10,7 +10,7 @@ struct BillingTest : World {
   BillingTest() { open(); }
   ~BillingTest() override { Billing::ME.use<Billing>(); }
 
-  /// Opens the store as at a start of the program.
+  /// Starts a new simulated app store. It still knows earlier purchases, as after a restart of the program.
   void open() {
     Billing::ME.use<StoreStandIn>();
     auto hear = [this](Billing::Event& event, std::string name) {

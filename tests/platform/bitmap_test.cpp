@@ -51,7 +51,7 @@ TEST(BitmapTest, RefusesWhatIsNoPicture) {
   EXPECT_THROW(Bitmap(1 << 20, 1 << 20), Error);
 }
 
-/// Corrects the checksums of all chunks of a damaged PNG.
+/// Corrects the checksums in a damaged PNG, so that the decoder does not refuse the file at once.
 void mendChecksums(Fuzz::Bytes& file) {
   for (std::size_t at = 8; at + 12 <= file.size();) {
     std::size_t length = std::size_t(file[at]) << 24 | std::size_t(file[at + 1]) << 16 |
@@ -69,7 +69,7 @@ TEST(BitmapTest, TakesDamagedPictures) {
   Drawing(drawn).fill(0xFF8800).circle({4, 3}, 3);
   Fuzz({drawn.encodePng(), readTestFile("corners.jpg")})
       .repair(mendChecksums)
-      // this memory is enough for the largest allowed picture, with 16 million pixels, and for its decoder
+      // a damaged picture must not take more memory than the largest allowed one, with 16 million pixels
       .memory(200 << 20)
       .run([](Fuzz::Input file) { Bitmap::decode(file); });
 }

@@ -34,7 +34,7 @@ std::vector<fs::path> filesIn(const std::string& folder, std::string_view ending
 /// Loads the built pictures with the game's own readers.
 class ContentTest : public Display {
  protected:
-  /// All pictures for one class of screens, such as "m1x1", by name.
+  /// Loads all pictures that are made for one size of display, such as "m1x1". Returns them by name.
   std::map<std::string, Ref<Texture>> pictures(const std::string& screen, const std::string& suffix,
                                                double scale) {
     std::map<std::string, Ref<Texture>> all;

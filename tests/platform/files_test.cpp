@@ -110,7 +110,8 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "abc.!");
 
-  // Reading large files is spread over several turns.
+  // Large files are read over several turns, so that they do not delay a frame. Here the third read must wait
+  // for the second turn.
   file.write(Bytes(6 << 20, 'x'));
   reader.heard = "";
   for (int i = 0; i < 3; ++i) file.read(answer);
@@ -119,7 +120,8 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
   Loop::ME->turn();
   EXPECT_EQ(reader.heard, "xxx.xxx.xxx.");
 
-  // Reads that start in the callback of another read must be spread over several turns, too.
+  // Here the callback of each read starts the next one. Each turn must do only one of these reads, so that
+  // they do not delay the next frame.
   int answers = 0;
   Callback<FileContent&> next;
   next = {&reader, [&] {
@@ -203,7 +205,8 @@ TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
   EXPECT_THROW(store.get("CachedProps"), Error);
   EXPECT_EQ(get("VersionTag"), "21");
 
-  // An item of the device's own store must not be accepted in place of one of the program's.
+  // The program has a second encrypted store, `DeviceStore`. An item whose file was copied from there must be
+  // refused.
   DeviceStore::ME->set("VersionTag", bytesOf("99"));
   version.write(File::storage("device").resolve(version.name()).read());
   EXPECT_THROW(store.get("VersionTag"), Error);

@@ -145,8 +145,8 @@ TEST_F(GalleryTest, ShowsEverything) {
     box.addChild(text(30, 100, "VIDEOBINGO", {{AUTO_SCALE, true}, {FONT_SIZE, 90}, {BORDER, true}}));
   });
   show("a bitmap font", [&](Container& box) {
-    // This font has two characters, cut from the picture of a ball: "o" is the whole ball, and "1" the sign
-    // in its middle.
+    // An example font, made from the picture of a ball. Its "o" is the whole ball, and its "1" is the dark
+    // bar in the ball's middle.
     FontRegistry::ME->registerBitmapFont("Balls",
                                          std::make_shared<BitmapFont>(ball, R"(<font><info size="100"/>
         <common lineHeight="110" base="96"/><chars>

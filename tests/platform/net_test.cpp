@@ -315,7 +315,7 @@ TEST_F(RemotingTest, TakesDamagedPackets) {
   std::vector<Fuzz::Bytes> good{
       writeRemotingCall({"executor.execute", "/1", Value::List{number, "text", 5}}),
       writeRemotingAnswers({{"/1/onResult", "", number}, {"/1/onStatus", "", Value::Record{{"code", 7}}}}),
-      // a packet with a header, and with a result in the older format
+      // a packet with a header, and with its values in the older format AMF0
       unhex("00 03 00 01 00 01 68 00 00 00 00 01 05 00 01 00 04 2f 31 2f 6f 00 00 ff ff ff ff "
             "03 00 01 61 02 00 01 62 00 01 63 0a 00 00 00 02 01 01 05 00 00 09")};
   Fuzz(good).memory(1 << 20).run([](Fuzz::Input bytes) { readRemoting(bytes); });

@@ -74,8 +74,8 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   for (int x = 0; x < 32; ++x) {
     for (int y = 0; y < 32; ++y) stripes->setPixel32(x, y, 0xFF000000 | ((x + 1) / 2 % 2 ? WHITE : BLACK));
   }
-  // At a quarter of the size, bilinear smoothing reads only white stripes, and trilinear smoothing mixes both
-  // colours to grey.
+  // The picture has black and white stripes. At a quarter of its size, bilinear smoothing shows only white,
+  // and trilinear smoothing shows grey.
   auto texture = Texture::fromBitmap("stripes", stripes);
   add(std::make_shared<Image>(texture), {{SCALE, 0.25}, {SMOOTHING, "trilinear"}});
   add(quad(8, 8, RED, {{X, 10}}));
@@ -100,7 +100,6 @@ TEST_F(SceneTest, ClipsUprightAndTurned) {
   expect({{110, 110, BLACK}, {130, 110, RED}, {149, 149, RED}, {151, 149, BLACK}, {130, 99, BLACK}});
   EXPECT_EQ(box->width(), 25) << "what is clipped away does not count";
   box->rotation(M_PI / 4);
-  // A square of 50, rotated around its corner at (100, 100). Only its right half is visible.
   expect({{100, 160, RED},
           {100, 165, RED},
           {100, 172, BLACK},
@@ -126,7 +125,7 @@ TEST_F(SceneTest, MasksByQuadsAndByShapes) {
   mask->x(220);
   expect({{201, 50, BLACK}, {299, 50, GREEN}});
   box->dispose();
-  expect({{250, 50, BLACK}});  // a mask stays invisible after its object is gone
+  expect({{250, 50, BLACK}});  // a mask must stay invisible when the object that it has masked is gone
   plain->mask(nullptr);
   expect({{20, 20, RED}});
 
@@ -211,8 +210,8 @@ TEST_F(SceneTest, FiltersAreShadedAndRenewed) {
   expect({{125, 125, 0x8080FF}});
   box->filter(Filter::brightness(-0.5));
   expect({{125, 125, 0x000080}});
-  // The filter first lightens the blue pixel half way to white. Then it replaces the colour by a green of the
-  // same brightness.
+  // The tint filter first makes the blue pixel lighter. Then it turns the pixel into a green of the same
+  // brightness.
   box->filter(Filter::tint(GREEN, 0.5));
   expect({{125, 125, 0x008E00}});
   box->filter(Filter::dropShadow(20, 0, GREEN, 1, 0, 0, 1));

@@ -15,7 +15,7 @@ using namespace platform;
 namespace {
 
 constexpr std::size_t tone = 22'000;       // samples of tone.mp3: 220 waves of 100 samples
-constexpr std::size_t longTone = 450'000;  // samples of long_tone.mp3, the same tone for ten seconds
+constexpr std::size_t longTone = 450'000;  // number of samples in long_tone.mp3, which lasts ten seconds
 constexpr double loud = 0.475;             // the height of their waves
 
 struct SoundTest : World {
@@ -44,7 +44,7 @@ struct SoundTest : World {
   }
   double left(std::size_t from, std::size_t count) { return loudness(from, count).left; }
 
-  /// The largest difference between the recording and one continuous wave.
+  /// Compares a part of the recording with an unbroken sine wave. Returns the largest difference.
   double error(std::size_t from, std::size_t count) {
     double worst = 0;
     for (std::size_t i = from; i < from + count; ++i) {

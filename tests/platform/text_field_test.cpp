@@ -35,7 +35,7 @@ class TextFieldTest : public Display {
     }
     return found;
   }
-  /// How many pixels differ between two places of the same size.
+  /// Compares the area `a` with one of the same size at `b`. Returns how many pixels differ.
   int differences(const Rectangle& a, Point b) {
     int count = 0;
     for (double y = 0; y < a.height; ++y) {
@@ -75,7 +75,8 @@ TEST_F(TextFieldTest, CountersNeedNoNewLetters) {
     counter->text(std::to_string(i * 7919) + ",");
     step();
   }
-  // Centred digits can begin at any quarter of a pixel, so each of the 11 characters has up to 4 glyphs.
+  // The counter uses 11 characters. Each has up to four pictures, because it can begin at any quarter of a
+  // pixel.
   EXPECT_LE(GlyphPages::ME->numGlyphs(), 4 * 11);
 }
 

@@ -6,8 +6,8 @@ namespace {
 
 using enum Key;
 
-/// Records the touch events of objects: the phase and the number of taps, or "-" for an event without a touch
-/// on the object.
+/// Records the touch events of objects as text: the phase and the number of taps, or "-" when the pointer has
+/// left the object.
 struct TouchTest : Display {
   struct Diary : Object {
     std::string text;

@@ -40,7 +40,8 @@ class Timers : public World {
   ~Timers() override { UTimer::timerFactory = before_; }
 
   void pass(int milliseconds) {
-    clock().seconds += 1e-6;  // makes up for rounding, because a sum of hundredths can be slightly too small
+    // adds a microsecond, because steps of 0.01 seconds can add up to slightly less than the whole time
+    clock().seconds += 1e-6;
     for (; milliseconds > 0; milliseconds -= 10) {
       clock().pass(0.01);
       Loop::ME->turn();

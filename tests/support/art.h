@@ -8,7 +8,7 @@
 #include "support/files.h"
 #include "support/screens.h"
 
-/// Screens with the game's own pictures, fonts and texts, for people to look at.
+/// The base of tests that show screens with the game's own pictures, fonts and texts.
 class Painted : public OnScreen {
  protected:
   /// `work` is the folder of the pictures in build/content: "work" for the program with one room,

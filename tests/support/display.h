@@ -21,7 +21,7 @@ class Phone : public World {
   void tap(double x, double y);
   void key(int keyCode);  ///< presses and releases a key
 
-  /// The colour of a pixel after the last step, with 24 bits.
+  /// Returns the colour of a pixel on the screen, as 0xRRGGBB.
   std::uint32_t pixel(double x, double y);
   /// Saves the screen as build/…/pictures/NAME.png, for people to look at.
   void picture(const std::string& name);
@@ -32,7 +32,8 @@ class Phone : public World {
   /// Call this after running the program's loop without `step`. Otherwise `pixel` and `shown` still see the
   /// old screen.
   void lookAway() { shown_ = nullptr; }
-  /// For tests that make a sheet of their own: the screen as a bitmap, and a function that saves the sheet.
+  /// Returns a picture of the current screen. A test can draw several of these on one sheet, and save the
+  /// sheet with `picture`.
   const platform::Bitmap& shown();
   static void picture(const std::string& name, const platform::Bitmap& sheet);
 
@@ -43,7 +44,7 @@ class Phone : public World {
   platform::Ref<platform::Bitmap> shown_;
 };
 
-/// A phone with an empty 2D layer.
+/// A simulated phone for tests that draw. Its screen is empty at first.
 class Display : public Phone {
  protected:
   explicit Display(const platform::Screen& screen = {});

@@ -90,7 +90,8 @@ void Fuzz::run(const std::function<void(Input)>& read) {
 
 Fuzz::Bytes Fuzz::damaged() {
   Bytes bytes = good_[below(good_.size())];
-  // Most inputs have only one fault, so that the reader also gets to the parts after it.
+  // Most inputs get only one fault, at a random place. With many faults, the reader would nearly always stop
+  // near the start of the input.
   for (std::size_t faults = 1 + (below(3) == 0 ? below(6) : 0); faults > 0; --faults) damage(bytes);
   if (mend_) mend_(bytes);
   return bytes;
@@ -134,7 +135,7 @@ void Fuzz::damage(Bytes& bytes) {
       if (size) std::memcpy(&*here, &edge, size);
       break;
     }
-    case 5: {  // an extreme number or a piece of markup is inserted as text
+    case 5: {  // a text such as "99999999999" or "</" is inserted into the input
       auto word = WORDS[below(std::size(WORDS))];
       if (below(2)) bytes.erase(here, end);
       auto place = bytes.begin() + static_cast<std::ptrdiff_t>(std::min(at, bytes.size()));

@@ -28,8 +28,8 @@ class Fuzz {
   /// The most memory that reading one input may use, in bytes. This is only checked in builds with the
   /// address sanitizer.
   Fuzz& memory(std::size_t bytes) { return memory_ = bytes, *this; }
-  /// Sets a function that corrects checksums after the damage. Otherwise the reader would refuse nearly every
-  /// input at once.
+  /// Sets a function that gives each damaged input a correct checksum. Otherwise the reader would refuse
+  /// nearly every input at once, and most of its code would not be tested.
   Fuzz& repair(std::function<void(Bytes&)> mend) { return mend_ = std::move(mend), *this; }
 
   void run(const std::function<void(Input)>& read);

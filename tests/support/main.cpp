@@ -16,7 +16,7 @@ int main(int argc, char** argv) {
   // The tests run in English and in UTC, whatever the settings of the computer are.
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"}) unsetenv(name);
   setenv("TZ", "UTC", 1);
-  // to look at the pictures in another language, set the environment variable SPEAK
+  // to see the tests' screenshots in Portuguese, set the environment variable SPEAK=pt_BR
   if (const char* other = std::getenv("SPEAK")) setenv("LANG", other, 1);
 
   testing::InitGoogleTest(&argc, argv);

@@ -17,13 +17,14 @@ const char* wordFor(Missing::Kind kind) {
   return WORDS[kind];
 }
 
-/// The names of all built content. They are read when the game misses a name for the first time.
+/// The names of all texts, pictures, particles, fonts and sounds in the build folder.
 class BuiltContent {
  public:
   static bool has(Missing::Kind kind, const std::string& name) {
     static const BuiltContent built;
     if (built.names_.contains({kind, name})) return true;
-    // The game asks for the announcer's lines with voice and language in front: LOC_M_EN_bingo_prize_CLASS.
+    // The game asks for the announcer's sounds with a prefix for voice and language, such as `LOC_M_EN_`. The
+    // names of the sound files have no such prefix, so search without it.
     auto gap = name.find('_');
     bool prefixed = gap != name.npos && name.find_first_not_of("ABCDEFGHIJKLMNOPQRSTUVWXYZ") == gap;
     return kind == Missing::SOUND && prefixed && built.isLine(name.substr(gap + 1));
@@ -63,7 +64,7 @@ class BuiltContent {
     }
   }
 
-  /// Adds both names of a font, because the game leaves out the underscores of some file names.
+  /// Adds a font under the name of its file, and under the same name without underscores. The game uses both.
   void addBitmapFont(std::string name) {
     names_.emplace(Missing::FONT, name);
     std::erase(name, '_');

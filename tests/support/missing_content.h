@@ -6,11 +6,11 @@
 
 #include "platform/core/missing.h"
 
-/// Fails the test if the game asks for a text, picture, particle, font or sound that does not exist. Every
-/// `World` has one.
+/// Fails a test in which the game asks for a text, picture, particle, font or sound that does not exist. All
+/// tests that are based on the class `World` have this check.
 ///
-/// Most tests load only a part of the content, or none. So a name only fails if the built content lacks it
-/// too. Tests of the whole program call `mustBeLoaded`, because there the content must also have been loaded.
+/// Most tests load only a part of the game's content. So it is enough if the content exists in the build
+/// folder. Tests of the whole program call `mustBeLoaded`: there, the game must also have loaded it.
 class MissingContent {
  public:
   MissingContent();

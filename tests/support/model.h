@@ -133,7 +133,8 @@ class TestNavigator : public domain::NavigationServices {
   bool isSyncing = false;
 };
 
-/// A program with its services, a player whose id is known, and a login channel that keeps its requests.
+/// A set-up for tests: a program with its services, and a player whose id is known. Requests to the server
+/// are recorded instead of sent.
 class Model : public World {
  protected:
   Model() {
@@ -152,7 +153,8 @@ class Model : public World {
 
   /// Lets time pass in steps of ten milliseconds.
   void pass(int milliseconds) {
-    clock().seconds += 1e-6;  // makes up for rounding, because a sum of hundredths can be slightly too small
+    // without this extra microsecond, rounding errors could make a timer end too late
+    clock().seconds += 1e-6;
     for (; milliseconds > 0; milliseconds -= 10) {
       clock().pass(0.01);
       platform::Loop::ME->turn();

@@ -6,12 +6,12 @@
 #include "view/component.h"
 #include "view/frame/activation_controller.h"
 
-/// A phone on which the game is awake, for tests of screens.
+/// Tests screens on a simulated phone, with the app in the foreground.
 class OnScreen : public Display {
  protected:
   OnScreen() { view::ActivationController::ME->wakeup(); }
 
-  /// Draws a component and puts it on the stage.
+  /// Builds the content of a screen, and puts the screen on the stage.
   template <std::derived_from<view::Component> T>
   view::Ref<T> show(view::Ref<T> screen, const view::Props& props = {}) {
     screen->draw();

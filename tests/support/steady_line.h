@@ -7,9 +7,8 @@
 #include "platform/core/clock.h"
 #include "platform/net/http.h"
 
-/// A network that behaves the same in every run, even on a busy machine. The server gets one request after
-/// the other, while the test's clock stands still. Each answer is then delayed by that clock. Downloads are
-/// not delayed.
+/// A network that behaves the same in every run. How long an answer takes depends only on the test's clock,
+/// and not on how busy the machine is. Only downloads take real time.
 ///
 ///   Http::ME.use<SteadyLine>();
 class SteadyLine : public platform::Http {
@@ -17,7 +16,7 @@ class SteadyLine : public platform::Http {
   static inline platform::OneOf<SteadyLine, Http> ME;
   static constexpr double PROMPT = 0.15;
 
-  /// The longest delay of an answer in seconds. Answers may overtake each other.
+  /// Each answer is delayed by a random time. This is the longest delay, in seconds.
   double longest = PROMPT;
 
   SteadyLine() { platform::Loop::ME->everyTurn({this, &SteadyLine::carry}); }
@@ -52,7 +51,7 @@ class SteadyLine : public platform::Http {
 
   void carry() {
     if (calls_.empty()) return;
-    // loops over a copy, because listeners may start other calls
+    // loops over a copy, because a listener may send a new request, which is added to `calls_`
     for (const auto& call : std::deque(calls_)) {
       if (!call->answer) ask(*call);
       if (call->due > now()) continue;

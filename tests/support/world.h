@@ -30,8 +30,8 @@ class TestFolders : public platform::Folders {
   ~TestFolders() override;
 };
 
-/// The base of most tests. Each test begins without the `One` objects of the test before, with a clock that
-/// stands still, an empty folder and a silent speaker. A test fails if the game misses a part of its content.
+/// The base of most tests. Each test begins with new singletons, a stopped clock, an empty storage folder and
+/// a silent speaker. A test fails if the game asks for a text, picture or sound that does not exist.
 class World : public testing::Test {
  protected:
   World() {

@@ -23,8 +23,8 @@ class Zip {
  public:
   Zip& add(const std::string& name, const std::string& content, bool packed = false, int mode = 0100644) {
     std::string body = packed ? deflated(content) : content;
-    // A file is described in front of its content, and again at the end of the archive. Both descriptions
-    // contain the file's type and permissions.
+    // The file's type and permissions must come before its content, because the game reads archives only from
+    // front to back.
     std::string extra =
         number(0x6c78, 2) + number(7, 2) + number(5, 1) + number(0x31e, 2) + number(mode << 16, 4);
     std::string about = number(20, 2) + number(0, 2) + number(packed ? 8 : 0, 2) + number(0, 4) +

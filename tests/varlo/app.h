@@ -24,7 +24,7 @@
 
 namespace varlo {
 
-/// Values that a test shares with the threads of its host.
+/// Data that a test shares with the threads of its host: the time, and the last code sent to a player.
 struct HostsEars {
   std::atomic<std::int64_t> hostMillis = HeldClock().wall;
   /// The last code that the host has sent by mail or SMS; lock the host by `Server::hold` before reading it.
@@ -38,11 +38,13 @@ struct HostsEars {
 ///   tapText(Dictio::get("store"));
 ///   ASSERT_TRUE(opens(Screens::ME->SHOP));
 ///   picture("app_store_deals");
-///   enterRoom();            // and from here on all presses of `RoomTest`
-///   play();
+///   enterRoom();
+///   play();                 // in the room, all functions of `RoomTest` can be used
 ///
-/// The host's clock follows the device's, which begins on a Tuesday at 22:13:20 UTC. To look at another class of
-/// screens: `tools/content/build.py --rooms --screen 3x1`, then run the test with `SCREEN=640x1136@326`.
+/// The device and the host have the same time. Each test begins on a Tuesday at 22:13:20 UTC. To test a phone
+/// with 640x1136 pixels and 326 dpi, build its content with `tools/content/build.py --rooms --screen 3x1`,
+/// and run the test with `SCREEN=640x1136@326`. For other phones, see the screen classes in
+/// tools/content/screens.py.
 class AppTest : protected HostsEars, public zavi::RoomTest {
  protected:
   explicit AppTest(const platform::Screen& device = askedScreen())
@@ -215,7 +217,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     tapOn(*need(find<T>(), typeid(T).name()));
   }
   using RoomTest::tapOn;
-  /// Drags a finger over the screen in a third of a second, pauses, and releases it.
+  /// Drags a finger over the screen. The finger rests before it is lifted, so that a list does not scroll on.
   void swipe(Point from, Point to) {
     constexpr int FRAMES = 20;
     press(from.x, from.y);
@@ -242,8 +244,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   // --- time and the host
 
   static constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
-  /// Moves the date of device and host forward at once. No frame is played, and no timer ends. The app learns
-  /// of the changes at its next poll or start.
+  /// Sets the clocks of the device and the host forward. No frame is played, and no timer ends.
   void skip(double seconds) { hostMillis = clock().wall += static_cast<std::int64_t>(seconds * 1000); }
   /// Waits until no request is open.
   void settle() {

@@ -222,7 +222,7 @@ TEST_F(AssetsTest, PicturesOfPeopleAreFetchedBeforeTheyShow) {
 struct AnnouncerTest : AssetsTest {
   AnnouncerTest() { SilentSpeaker::ME->recording = true; }
 
-  /// Registers all that the room's announcer says, from the built content, under the full ids of the sounds.
+  /// Registers the announcer's sounds in one language, with the male and the female voice.
   void registerVoices(const std::string& locale) {
     for (const char* kind : {"male", "female"}) {
       File folder(std::string(SOURCE_DIR "/build/content/work/sounds/") + locale + "/" + kind);

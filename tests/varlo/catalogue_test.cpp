@@ -45,7 +45,7 @@ class Catalogue : public Model {
  protected:
   Catalogue() { RemoteClassRegistry::registerAllClasses(); }
 
-  /// Reads a message from the bytes that the server would send.
+  /// Makes a message as if it had come from the server. The parameter `write` writes the message's bytes.
   template <class T, class Write>
   Ref<T> read(Write write) {
     AmfOutput output;
@@ -77,7 +77,7 @@ TEST_F(Catalogue, EveryDecodedGameIsItsOneIdentity) {
   AmfOutput output;
   auto game = sent(ZaviVBB::ME);
   output.writeObject(game);
-  // the second time, only a reference to the first copy is written; it must be read as the same game
+  // in a message, the second copy of a game is only a reference to the first; both must be read as one game
   output.writeObject(game);
   output.writeNull();
   AmfInput input(output.bytes());
@@ -160,7 +160,7 @@ TEST_F(Catalogue, ATuningComesIntoForceWhole) {
     real(0);
     real(0.5F);
     next([&] { output.writeInt(11); });
-    // the types of the fields: real number (f), text (t) or whole number (i)
+    // the types of the rooms' settings that the server sends: f is a real number, i a whole number, t a text
     std::string kinds = "ffftfiiffttffft" + std::string(18, 'f') + "t" + std::string(19, 'f');
     if (version >= 23) kinds += "fffft" + std::string(17, 'f');
     for (char kind : kinds) {
@@ -216,7 +216,7 @@ TEST_F(Catalogue, GamesGrowWithTheirRounds) {
   for (int i = 0; i < 3; ++i) controller.notifyGameLevelUp(*ZaviVBB::ME);
   EXPECT_EQ(100, controller.getLevel(*ZaviVBB::ME));
 
-  // a room for VIP players, until the server opens it to all
+  // At first, only VIP players may enter the room Nubelo. Then the server opens it to everybody.
   VersionTag::ME->version(VersionTag::VERSION_23);
   EXPECT_FALSE(controller.testAccess(*NubeloVBB::ME));
   serverTime(2000);
@@ -308,7 +308,7 @@ TEST_F(Catalogue, RoundsComeAtTheirHourOfThePlayersClock) {
   EXPECT_EQ(167,
             round(0, (now.weekday * 24 + now.hour + 167) / 24 % 7 + 1, (now.hour + 23) % 24)->hoursToGo());
 
-  // the device's time zone must make no difference
+  // Times must be shown in the time zone of the player's account, even if the device is set to another zone.
   PlayerInfo::ME->timezone = -3;
   for (const char* zone : {"UTC0", "EAST-9", "WEST5"}) {
     setenv("TZ", zone, 1);

@@ -11,20 +11,19 @@
 
 namespace varlo::zavi {
 
-/// Describes what happens in a round, independent of the numbers on the cards. Balls count from 1, so the
-/// first extra ball is the 35th and the first super extra ball the 41st. All other balls win nothing and
-/// bring no extra balls, as far as the cards allow it.
+/// Chooses the order of the balls, so that a test knows what a round will win. Balls that the test does not
+/// choose win nothing, if possible. A usual round has 34 balls. After them, the player can buy up to 6 balls
+/// for coins, and then up to 5 for cash.
 ///
-///   Script()                                                  nothing
-///   Script().win(Pattern::LINE_1, 10)                         the tenth ball wins a line on the first card
-///   Script().oneShort(Pattern::DOUBLE_LINE_12, 30, 2)         extra balls, for the sake of the third card
-///   Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 41)
+/// - `Script()`: The player wins nothing.
+/// - `Script().win(Pattern::LINE_1, 10)`: The tenth ball wins a line on the first card.
+/// - `Script().oneShort(Pattern::FULL, 30).win(Pattern::FULL, 41)`: After the 30th ball, the first card lacks
+///   only one square. The 41st ball fills it.
 ///
-/// Describe earlier events first. The other squares of a pattern take the free balls right before the named
-/// one. If a later event came first, it could take the ball that an earlier event needs.
+/// Add the events in the order in which they happen.
 class Script {
  public:
-  /// The given ball marks the given square.
+  /// Arranges the order of the balls: `hit(square, 10)` lets the tenth ball mark this square.
   Script& hit(Square square, int ball, int card = 0) { return add({card, Squares::of(square), {}, ball}); }
   Script& win(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, {}, ball});
@@ -34,7 +33,8 @@ class Script {
   Script& oneShort(const Pattern& pattern, int ball, int card = 0) {
     return add({card, pattern.squares, Squares::of(gap(pattern)), ball});
   }
-  /// The square that `oneShort` leaves unmarked. It is the pattern's uppermost square in the middle column.
+  /// The square that stays unmarked when a test lets a pattern miss its win by one square. It is the
+  /// pattern's uppermost square in the middle column.
   static Square gap(const Pattern& pattern) { return (pattern.squares & Squares::column(2)).front(); }
 
   std::vector<int> balls(const Cards& cards) const {
@@ -78,10 +78,8 @@ class Script {
   static Squares punched(const Card& card) {
     return card.punchPosition ? Squares::of(*card.punchPosition) : Squares();
   }
-  /// The rank of a square that the script does not name. The balls for the lowest ranks are drawn first, so
-  /// that the cards stay far from any pattern for as long as possible. Every pattern needs the middle column,
-  /// so its rank is high. The fourth column has the next lower rank, because each line lacks only one square
-  /// as soon as all columns but the middle one are marked.
+  /// Returns how late a square should be marked if the test has not chosen a ball for it. Squares that many
+  /// patterns need come last, so that the player wins nothing for as long as possible.
   static int danger(const Card& card, Square square, bool named) {
     if (square == card.punchPosition) return 7;
     if (square == card.hammerPosition) return 6;
@@ -93,25 +91,25 @@ class Script {
   std::vector<Wish> wishes_;
 };
 
-/// Chance that the test controls. Queued values are used once, in their order. Without them the results are
-/// fair, and as repeatable as `Random`.
+/// Random decisions that the test controls. Queued values are used once, in their order. While a queue is
+/// empty, its decisions are random as usual.
 ///
 ///   HeldChance::get().rounds.push_back(Script().win(Pattern::LINE_1, 10));
 class HeldChance : public Chance {
  public:
   static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
 
-  /// scripts for the next rounds; these are never drawn again because of their prizes
+  /// the order of the balls in the next rounds, with one script for each round
   std::deque<Script> rounds;
-  /// the squares for the next hammers (two at a time) or punches (four at a time)
+  /// The squares of the bingo cards that the power-ups `HammerBonus` and `PunchBonus` will choose next. Add
+  /// them before the power-up begins.
   std::deque<Square> points;
-  /// The squares for the next fish. The first fish is on the first card, and each later one on the next card.
-  /// After the fourth card, it is the first card's turn again.
+  /// The squares of the bingo cards on which the power-up `CashFishBonus` puts its next fish. The first fish
+  /// is on the first card, the second fish on the second card.
   std::deque<Square> fish;
-  std::deque<int> pickAfter;  ///< how many balls are drawn before the player picks one by hand
+  std::deque<int> pickAfter;  ///< after how many balls the power-up `HandpickBonus` lets the player pick one
   std::deque<std::array<int, 2>> freeExtras;
-  /// The sums of the next throws of the dice. The game sometimes throws again because of the square that a
-  /// throw leads to. It never does so after one of these throws.
+  /// the sums of the next throws of the dice
   std::deque<int> diceSums;
   std::deque<bool> tyres;  ///< the result of each reel
 
@@ -153,9 +151,8 @@ class HeldChance : public Chance {
   bool loaded_ = false;
 };
 
-/// Puts the pawn on a square of the board, as if the server had reported it there. The room must be open. The
-/// square's power-up lasts for `rounds` rounds. With 0, the player is offered a visit to the board. If the
-/// power-up's marks must be on certain squares of the cards, queue these in `HeldChance` before.
+/// Puts the pawn on a square of the board, in an open room. The square's power-up lasts for `rounds` rounds.
+/// With 0, the player can throw the dice at once.
 inline void standOn(int square, int rounds = 30) {
   BonusSession::ME->bonusIndex(square);
   BonusSession::ME->enable();

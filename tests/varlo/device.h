@@ -13,8 +13,8 @@
 
 namespace varlo {
 
-/// A phone whose connection can be switched. Install it with `PhoneServices::ME.use<Line>()`, and restore
-/// `PhoneServices` at the end.
+/// A phone whose connection can be switched on and off. Install it with `PhoneServices::ME.use<Line>()`, and
+/// restore `PhoneServices` at the end of the test.
 struct Line : PhoneServices {
   bool reachable() const override { return plugged; }
   static void plug(bool in) {
@@ -24,7 +24,7 @@ struct Line : PhoneServices {
   bool plugged = true;
 };
 
-/// Replaces the browser as long as it exists, and records the pages that the game opens.
+/// A test's fake browser. It records the pages that the game opens.
 class Browser {
  public:
   Browser() { Links::ME.use<Notes>(); }
@@ -38,7 +38,7 @@ class Browser {
   };
 };
 
-/// Sets the device's language, such as "pt-BR", as long as it exists.
+/// Sets the device's language, such as "pt-BR", until this object is destroyed.
 class DeviceLanguage {
  public:
   explicit DeviceLanguage(const std::string& locale) {

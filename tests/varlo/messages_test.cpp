@@ -213,7 +213,7 @@ TEST_F(MessagesTest, NoNameIsTakenTwice) {
   auto& aliases = *AmfAliases::ME;
   EXPECT_THROW(aliases.add<Other>("x"), Error);
   aliases.add<Other>("other");
-  aliases.add<Other>("another");  // the second name has no effect, because a class keeps its first one
+  aliases.add<Other>("another");  // has no effect, because the class already has the name "other"
   EXPECT_FALSE(aliases.makerOf("another"));
 }
 

@@ -18,7 +18,8 @@ using host::Fault;
 namespace varlo {
 namespace {
 
-/// The host's file of players. It is kept until the host has ended.
+/// The file in which the host keeps its players. `MoneyRoadTest` inherits from this class first, so the file
+/// is deleted only after the host has ended.
 struct Ledger {
   Ledger() { std::filesystem::create_directory(folder); }
   ~Ledger() { std::filesystem::remove_all(folder); }
@@ -43,8 +44,8 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
-  /// Closes the window. Before the program ends, it checks again and again whether the last answers have
-  /// arrived. Each time, the server has up to `milliseconds` to send them.
+  /// Closes the window, and runs the program until it has ended. In each turn, the server gets up to
+  /// `milliseconds` for its last answers.
   void close(int milliseconds = 60) {
     App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
                             Http::ME->wait(milliseconds);
@@ -138,7 +139,8 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
 class PurchaseRoadTest : public MoneyRoadTest, public testing::WithParamInterface<int> {};
 
 TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
-  // This server accepts each purchase only once. So only the program can know whether the money was booked.
+  // This server confirms each purchase only once. After a restart, the game must know by itself whether it
+  // has already booked the coins.
   std::set<std::string> had;
   local.server.gateway.on("gp", [&](const host::Request& request, host::Reply& reply) {
     auto& payment = *request.message;
@@ -209,7 +211,7 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
     runUntil([] { return !Http::ME->busy(); });
     for (auto fault : faults) local.server.faults.next(fault);
     book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
-    book(StatsMoney::makeCoins(7));  // these coins can only be sent after the update that is on its way
+    book(StatsMoney::makeCoins(7));  // the app has not sent these 7 coins yet when it is closed
     close();
     expectBooks(books(player));
   }

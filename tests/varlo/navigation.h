@@ -17,7 +17,7 @@
 #include "view/frame/activation_controller.h"
 #include "view/touchable_component.h"
 
-/// A page of one colour that remembers when it was pressed.
+/// A page of one colour, for tests of navigation.
 class Page : public view::TouchableComponent {
  public:
   explicit Page(std::string title, int width = 300, int height = 300) : width_(width), height_(height) {
@@ -37,7 +37,8 @@ class Page : public view::TouchableComponent {
   int width_, height_;
 };
 
-/// Builds pages for one screen. It can be told to fail, or to do something while it builds.
+/// Opens and closes a test's pages for one screen. The test can make a page fail, or do something while it
+/// opens or closes.
 class PageController : public domain::DynamicScreenController {
  public:
   void start(const platform::Value::List& carry) override {
@@ -49,7 +50,7 @@ class PageController : public domain::DynamicScreenController {
     if (meanwhile) std::exchange(meanwhile, {})();
   }
 
-  bool failing = false;  ///< whether building the next page fails
+  bool failing = false;  ///< tests set this, so that building the next page throws
   bool failsToClose = false;
   std::function<void()> meanwhile;
   std::function<void()> whileClosing;
@@ -87,7 +88,7 @@ class NavigationHud : public TestHud {
   platform::Ref<Page> bar = platform::make<Page>("HUD", 768, 80);
 };
 
-/// Keeps the requests to rebuild the room, and can be told to fail.
+/// Records requests to rebuild the room, but builds nothing. The test decides later whether they succeed.
 class TestRoomBuilder : public varlo::RoomBuilder {
  public:
   void rebuild(platform::Callback<bool> done) override {
@@ -98,7 +99,7 @@ class TestRoomBuilder : public varlo::RoomBuilder {
   bool broken = false;  ///< the next request fails
 };
 
-/// The program with one room, its HUD and its navigator, on a phone.
+/// Tests how the program with one room opens and closes its screens, on a simulated phone.
 class Navigation : public Display {
  protected:
   Navigation() {
@@ -166,7 +167,7 @@ class Navigation : public Display {
     return text;
   }
 
-  /// Lets time pass without drawing.
+  /// Runs one turn of the program, in which the given time passes.
   void pass(double seconds) {
     clock().pass(seconds);
     juggler().advanceTime(seconds);

@@ -24,8 +24,7 @@ struct Step {
 using Sequence = std::vector<Step>;
 using Sequences = std::vector<std::pair<const char*, Sequence>>;
 
-/// Plays sequences of steps that are written as words. `SETTINGS` opens a screen, and `-SETTINGS` closes it.
-/// `take` lists all other words.
+/// Plays steps that are written as words: `SETTINGS` opens the settings, and `-SETTINGS` closes them.
 class NavigationSequence : public Navigation {
  protected:
   void play(const Sequence& sequence) {
@@ -249,7 +248,7 @@ TEST_F(NavigationSequence, TheNetworkPopupStaysAsLongAsItsReasons) {
       {"SETTINGS", "ROOM SETTINGS dim80 NETWORK_CONNECT hud"},
       {"purge", "ROOM dim80 NETWORK_CONNECT hud"},
       {"online", "ROOM HUD"},
-      // the popup cannot be opened while the network is there
+      // while the network works, the network popup must not open
       {"NETWORK_CONNECT", "ROOM HUD"},
   };
   play(sequence);
@@ -325,7 +324,8 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   warning.trigger();
   navigator->releasePopup();
   EXPECT_EQ("ROOM HUD", picture());
-  // all screens are closed while a popup closes; a screen that is requested then opens afterwards
+  // While the help popup closes, the game closes all other popups and requests an urgent one. The urgent
+  // popup must still open.
   help.trigger();
   warning.trigger();
   controller("HELP_ZAVI").whileClosing = [&] {
@@ -336,7 +336,7 @@ TEST_F(Navigation, ReleasesAndTriggersMayNest) {
   EXPECT_EQ("ROOM dim70 PURCHASE_UNCHECKED hud", picture());
   urgent.release();
   EXPECT_EQ("ROOM HUD", picture());
-  // a popup that opens again whenever it closes must not keep `purgeNonPrimary` from ending
+  // This popup opens again whenever it closes. Closing all popups must still come to an end.
   help.pushReleaseCallback({&hud, [](NonPrimaryScreen& screen) { screen.trigger(); }});
   help.trigger();
   navigator->purgeNonPrimary();
@@ -365,7 +365,7 @@ TEST_F(Navigation, AReloadBuildsTheRoomOnceAndLeavesEverythingArmed) {
   EXPECT_EQ("ROOM dim70 AUTO_BUY_POPUP hud", picture());
   navigator->releasePopup();
 
-  // a new room is placed below the HUD and below open screens
+  // a new room must appear behind the HUD and behind open screens
   screen("SETTINGS").trigger();
   auto next = make<Page>("NEXT", 768, 1024);
   next->draw();

@@ -7,21 +7,20 @@
 
 namespace varlo {
 
-/// Another player of the same host. The test sends the messages itself, so this needs no second app and takes
-/// no time.
+/// Another player on the same host. The test sends this player's messages itself, without a second app.
 ///
-///   Person bea(local, "Bea", 2);                    // signed up, with a name and a picture
-///   auto answer = bea.send("zl");                   // any message of any channel, by the host's names of its fields
-///   EXPECT_EQ(answer.aliases(), "zrp zcs");
-///   auto chats = answer["zcs"]["chats"];
+///   Person bea(local, "Bea", 2);             // signed up, with a name and a picture
+///   auto answer = bea.send("zl");            // sends the request "zl", which loads the chats
+///   EXPECT_EQ(answer.aliases(), "zrp zcs");  // the answer contains two messages
+///   auto chats = answer["zcs"]["chats"];     // the field `chats` of the second one
 ///
-/// The messages are not encoded on their way to the host. So name every list of a message, even if it is
-/// empty.
+/// Set every list in a message, even if it is empty. Real messages always contain all lists, so the host does
+/// not check for missing ones.
 class Person {
  public:
   using Value = platform::Value;
 
-  /// The host's answer to a message.
+  /// The host's answer to a request: a list of messages.
   struct Answer {
     std::vector<platform::Ref<host::Message>> messages;
 
@@ -31,7 +30,7 @@ class Person {
       return found;
     }
     bool has(std::string_view alias) const { return !all(alias).empty(); }
-    /// The first message with that alias. Throws if there is none.
+    /// Returns the first message in the answer that has this alias. Throws if there is none.
     host::Message& operator[](std::string_view alias) const {
       if (!has(alias)) throw platform::Error("no " + std::string(alias) + " in: " + aliases());
       return *all(alias).front();
@@ -43,7 +42,7 @@ class Person {
     }
   };
 
-  /// A device that the host does not know yet.
+  /// A new person, who has no account on the host yet.
   explicit Person(host::LocalHost& local) : device("device " + std::to_string(++count_)), local_(local) {}
   /// A player with a profile.
   Person(host::LocalHost& local, const std::string& name, int picture = 1) : Person(local) {
@@ -66,11 +65,11 @@ class Person {
     }
     return answer;
   }
-  /// Makes a message that can be put inside another one.
+  /// Makes a message without sending it.
   platform::Ref<host::Message> make(std::string_view alias, const Value::Record& fields = {}) const {
     return local_.server.gateway.vocabulary.make(alias, fields);
   }
-  /// The message that a field holds; throws when it holds none.
+  /// Returns the message inside a field of another message. Throws an error when the field has none.
   static host::Message& of(const Value& field) {
     if (auto message = field.object<host::Message>()) return *message;
     throw platform::Error("the field holds no message");

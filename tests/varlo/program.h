@@ -15,8 +15,8 @@
 
 namespace varlo {
 
-/// Runs the whole program, with its own host and the practice store. The host and the disk are kept when the
-/// program restarts.
+/// Runs the whole program with its own host and a simulated payment store. The host and the disk are kept
+/// when the program restarts.
 class ProgramTest : public Phone {
  protected:
   static inline const std::string STATIC = SOURCE_DIR "/build/content/static";
@@ -68,8 +68,8 @@ class ProgramTest : public Phone {
   }
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
 
-  /// Runs the program until a condition is true. Waits in real time for the network and for unpacking, so
-  /// that no request times out on a busy machine.
+  /// Runs the program until a condition is true. The test's clock is slowed down while requests are open,
+  /// because they would time out otherwise.
   template <class Condition>
   bool runUntil(Condition happened, double seconds = 100) {
     Surface::ME->draws = false;

@@ -27,7 +27,7 @@ class Restless : public Program {
   }
   int below(int count) { return static_cast<int>(whim_() % count); }
 
-  /// Puts the phone away for some time.
+  /// Sends the program to the background for some time.
   void sleep(double seconds) {
     ++sleeps;
     this->runUntil([] { return !Http::ME->busy(); });

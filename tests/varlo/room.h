@@ -18,8 +18,8 @@
 
 namespace varlo::zavi {
 
-/// Runs the program with one room, and plays it as a player does. The screen is only drawn for `picture`,
-/// `film` and `pixel`. Reported errors fail the test.
+/// Runs the program with one room, and plays it as a player does. Reported errors fail the test. In this
+/// example, a double line lacks one square after the 30th ball, so the player can buy another ball:
 ///
 ///   enterRoom(HammerBonus);
 ///   play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30));
@@ -49,8 +49,8 @@ class RoomTest : public ProgramTest {
       throw Error("the room does not open");
     pass(0.1);
   }
-  /// Enters the room with the pawn on the given power-up, which lasts for `rounds`. With 0, the player is
-  /// offered the board.
+  /// Enters the room and gives the player a power-up for `rounds` rounds. With 0, the player can roll the
+  /// dice for a new power-up at once.
   void enterRoom(const Bonus& bonus, int rounds = 100) {
     enterRoom();
     standOn(bonus, rounds);
@@ -71,7 +71,7 @@ class RoomTest : public ProgramTest {
   static void own(int newCash, int newCoins) {
     hud()->addMoney(&StatsAction::ROLLBACK, {newCash - cash(), newCoins - coins()});
   }
-  /// The host's record of the player, after all updates have arrived.
+  /// Waits until the host has received all updates, and returns its record of the player.
   host::PlayerRecord settledBooks() {
     pass(0.5);
     runUntil([] { return MainStats::ME->underway().size() <= 1 && !Http::ME->busy(); });
@@ -112,7 +112,7 @@ class RoomTest : public ProgramTest {
   void pass(double seconds) {
     runUntil([] { return false; }, seconds + 0.001);
   }
-  /// Whether the play button is enabled and has the given meaning.
+  /// Whether the play button is enabled and does what `button` names, such as buying an extra ball.
   static bool offers(Button button) {
     return ButtonsController::ME && ButtonsController::ME->state() == button && panel().playButton->enabled();
   }
@@ -128,12 +128,13 @@ class RoomTest : public ProgramTest {
 
   // Rounds.
 
-  /// Presses PLAY for a round that follows the script.
+  /// Starts a round. `script` sets the order of its balls.
   void play(const Script& script = {}) {
     chance().rounds.push_back(script);
     pressPlay();
   }
-  /// Presses NEXT and PEEL whenever they are offered, until the condition is true.
+  /// Plays the round until the condition is true. Presses the play button whenever the round waits for the
+  /// player to go on, but buys no extra balls.
   template <std::predicate Condition>
   bool playUntil(Condition happened, double seconds = 200) {
     return runUntil(
@@ -146,7 +147,7 @@ class RoomTest : public ProgramTest {
   bool playUntil(Button button) {
     return playUntil([&] { return offers(button); });
   }
-  /// Plays on without buying a ball, until the payout is counted.
+  /// Plays the current round to its end, without buying extra balls.
   bool finishRound() {
     return playUntil([&] {
       if (offers(Button::EXTRA) || offers(Button::SUPER)) pressEnd();

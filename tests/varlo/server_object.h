@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// An object as the server writes it, for messages that this program only reads.
+/// Lets a test write messages as the server sends them. The app's own classes can only read these messages.
 struct ServerObject : RequestReplyDto {
   using Body = std::function<void(AmfOutput&)>;
   ServerObject(std::string_view name, Body body) : name(name), body(std::move(body)) {}
@@ -20,7 +20,8 @@ struct ServerObject : RequestReplyDto {
 inline Ref<ServerObject> sent(std::string_view alias, ServerObject::Body body) {
   return std::make_shared<ServerObject>(alias, std::move(body));
 }
-/// A game is sent as its alias and an id.
+/// Returns a game, such as `ZaviVBB`, in the form in which the server sends it. The program recognises the
+/// game by its alias, because every game has its own.
 inline Ref<ServerObject> sent(const Ref<Gamee>& game) {
   return sent(game->alias(), [](auto& output) { output.writeText("anything"); });
 }

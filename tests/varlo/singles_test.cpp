@@ -38,8 +38,7 @@ using namespace varlo;
 
 namespace {
 
-/// Takes the place of the room's bar. Records which of its functions the controllers of the bonus and the
-/// level call.
+/// A bar for tests. It only records that the bonus or the level has changed, and shows nothing.
 class Bar : public TestHud, public SinglesServices {
  public:
   void notifyBonusCollect(const Ref<SinglesBonus>& bonus) override {
@@ -56,7 +55,7 @@ class Bar : public TestHud, public SinglesServices {
   bool fails = false;
 };
 
-/// Tests the session of the program with one room, over a channel that keeps its requests.
+/// Tests the session of the program with one room. Requests to the server are recorded instead of sent.
 class SinglesTest : public World {
  protected:
   SinglesTest() {
@@ -156,7 +155,7 @@ TEST(MobileAssetsTest, NamesFilesForTheScreen) {
   EXPECT_EQ(files.buildSoundFilename("sounds/zavi/_snds/a.mp3"), "");
 }
 
-/// Whether a field with this name may give access to a player's account, device or money.
+/// Whether a message field with this name contains a secret, such as a password or the receipt of a payment.
 bool isSecret(std::string name) {
   std::ranges::transform(name, name.begin(), [](unsigned char c) { return std::tolower(c); });
   for (const char* part : {"token", "password", "credential", "receipt", "signature", "hardware", "secret"}) {
@@ -207,8 +206,7 @@ TEST_F(SinglesTest, LeadsToTheStoreForAnUpdate) {
     auto reply = std::make_shared<VersionInfo>();
     reply->supported = supported;
     reply->latest = false;
-    // the settings may get the game's id in the store only later; until then, the button cannot open the
-    // store
+    // The update button needs the game's id in the store. Without this id, it must not open anything.
     for (bool known : {false, true}) {
       Utils::props().put("AndroidAppId", known ? "com.example.zavi" : "");
       reply->execute();

@@ -107,8 +107,9 @@ TEST_F(StartupTest, TheLogNeverShowsWhoseDeviceThisIs) {
 
 TEST_F(StartupTest, EffectsAndTheAnnouncerAreHeard) {
   auto own = disk();
-  Folders::ME->storage =
-      own / "glen_x female";  // a folder named like a language or a voice must not change what is heard
+  // Here, the program's own folder has "female" in its name. Effects must still not be taken for a woman's
+  // voice.
+  Folders::ME->storage = own / "glen_x female";
   start();
   ASSERT_TRUE(opens());
   Ref<SoundChannel> heard;
@@ -256,8 +257,7 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
   }
 
-  // Each pack of new content is also downloaded only once, even if the player has to try several times for
-  // the other pack.
+  // If only the room's pack fails to load, the retry must not download the base pack again.
   local.publishContent();
   saboteur.spoil(saboteur.ROOM, "", 500);
   restart();

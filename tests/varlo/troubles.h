@@ -29,7 +29,7 @@ class Saboteur {
 
   static const std::filesystem::path& disk() { return Folders::ME->storage; }
 
-  /// Makes the host answer with `body` instead of its file, until `heal` is called.
+  /// Makes the host send `body` instead of the file at `path`. `heal` brings the file back.
   void spoil(const std::string& path, std::string body, int status = 200) {
     spoilt_ = true;
     local.server.page(path, [this, path, body, status](const auto&) {
@@ -82,14 +82,14 @@ class Saboteur {
   std::atomic<bool> spoilt_ = false;
 };
 
-/// What goes wrong at the first start of a program.
+/// A fault that a test simulates at the first start of the game, such as a server that does not answer.
 struct Trouble {
   const char* name;
   void (*make)(Saboteur&);
 };
 inline void PrintTo(const Trouble& trouble, std::ostream* out) { *out << trouble.name; }
 
-/// Troubles that the player is told of. The player can then try again.
+/// With each of these troubles, the first start fails. The player is told, and can try again.
 inline const Trouble SERIOUS_TROUBLES[] = {
     {"nobody answers", [](auto& t) { t.local.server.faults.some(host::Fault::REJECTED, 1); }},
     {"every answer is cut off", [](auto& t) { t.local.server.faults.some(host::Fault::CUT, 1); }},
@@ -133,7 +133,7 @@ inline const Trouble SERIOUS_TROUBLES[] = {
      }},
 };
 
-/// Troubles with which the game can still be played.
+/// Faults that a test simulates at the first start. The game must open in spite of them.
 inline const Trouble SMALL_TROUBLES[] = {
     {"no number of the content", [](auto& t) { t.spoil(t.VERSION, "", 404); }},
     {"a page instead of the number", [](auto& t) { t.spoil(t.VERSION, "<!DOCTYPE HTML PUBLIC>"); }},

@@ -88,7 +88,7 @@ TEST_F(AnimationTest, ComesFromWhereItIsPut) {
   EXPECT_EQ(ball->x(), 100);
 }
 
-/// Plays the same scene at sixty frames a second, and in one very long frame.
+/// Plays the same scene with short and with long frames. Its steps must always happen in the same order.
 class SceneSpeedTest : public AnimationTest, public testing::WithParamInterface<double> {};
 
 TEST_P(SceneSpeedTest, StepsHappenInTheirOrderAtAnySpeed) {
@@ -180,7 +180,7 @@ TEST_F(ClipTest, BringsItsSound) {
   EXPECT_FALSE(soundsBehindIt()) << "it ends with the clip";
 }
 
-/// A celebration that ends after ten steps, and can be played again.
+/// An animation of ten frames, made for tests. It can be played again.
 struct Celebration : TouchableMovieComponent {
   Celebration() : TouchableMovieComponent(20) {}
   void draww() override { addQuad(100, 100, 0xFFFFFF); }
@@ -333,7 +333,8 @@ TEST_F(AnimationTest, FramesOfAMovieMayShareWhatTheyShow) {
   std::string file = movie(3);
   constexpr std::size_t table = 23, entry = 12, frame = 2 * 67;
   for (std::size_t i : {1, 2}) file.replace(table + i * entry, entry, file, table, entry);
-  // All three frames now use the data of the first one. So remove the data of the other two.
+  // All three frames now use the data of the first one. The file must also be valid without the data of the
+  // other two, so remove it.
   file.resize(table + 3 * entry + frame);
   auto shared = PackedMovie::read(bytesOf(file));
   ASSERT_EQ(shared->frames.size(), 3u);

@@ -144,7 +144,8 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (int i = 0; i < 3; ++i) {
     auto card = make<Component>();
     card->delayCall2({card.get(), [] {}}, 60);
-    // only this callback holds the card, so the card must be freed once the callback has run
+    // This callback holds the last reference to the card. The test checks that the card is freed after the
+    // callback has run.
     screen->delayCall2({screen.get(), [card] {}}, 0.1);
     cards.push_back(card);
   }
@@ -156,7 +157,7 @@ TEST_F(ComponentTest, WhatFiredMayTakeOtherComponentsAlong) {
   for (const auto& card : cards) EXPECT_TRUE(card.expired());
 }
 
-/// A handler disposes of one of these components while it runs.
+/// The component that the test disposes of in the middle of an event.
 enum class Victim { BUTTON, SCREEN, PARENT_OF_SCREEN };
 
 struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
@@ -167,8 +168,8 @@ struct DisposalTest : ComponentTest, testing::WithParamInterface<Victim> {
     button->addQuad(50, 50, 0xFFFFFF);
     house->touchable(true);
   }
-  /// The handler. It first drops the test's references to the components, so that only the stage still holds
-  /// them. Then it disposes of the victim.
+  /// Disposes of the component that the test has chosen, while an event is being handled. First drops the
+  /// test's own references, so that only the stage still holds the components.
   void fall() {
     DisplayObject* victim = GetParam() == Victim::BUTTON   ? button.get()
                             : GetParam() == Victim::SCREEN ? static_cast<DisplayObject*>(screen.get())

@@ -63,7 +63,7 @@ TEST_F(StartupTest, BuildsTheGameOnceThereIsAPicture) {
   EXPECT_TRUE(woken);
   EXPECT_GT(game.gpuView->frameID(), 5u);
 
-  // From now on, timers run with the frames, so they stand still while the app sleeps.
+  // A timer must stand still while the app sleeps.
   UTimer timer("blink");
   std::string ticks;
   timer.setMultiple(100, 3, {&owner, [&] { ticks += "t"; }}, {&owner, [&] { ticks += "!"; }});
@@ -115,7 +115,7 @@ TEST_F(StartupTest, WhatNeedsTheGraphicsCardWaitsUntilItIsBack) {
   EXPECT_GT(game.gpuView->frameID(), frames);
 }
 
-/// Work that takes the given time in every frame.
+/// Makes every frame take `seconds` longer, as on a slow device.
 struct Work : Object, Animatable {
   explicit Work(HeldClock& clock) : clock(clock) {}
   void advanceTime(double) override { clock.pass(seconds); }
@@ -432,7 +432,8 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   auto set = Value::Record{{"box", Value::Record{{"x", 450}, {"alpha", 0.5}}}};
   screen->console({screen});
   step();
-  tap(150 + 220, 100 + 190);  // presses APPLY, with the text that the panel starts with
+  // The developers' panel lists changed objects only after a press on its APPLY button.
+  tap(150 + 220, 100 + 190);
   screen->setProps(screen, set);
   EXPECT_EQ(box->x(), 450);
   step();

@@ -16,7 +16,7 @@ namespace {
 
 constexpr std::uint32_t RED = 0xFF0000, GREEN = 0x00FF00, BLUE = 0x0000FF, MAGENTA = 0xFF00FF;
 
-/// Tests packs that are filled with downloaded files.
+/// Tests packs. The test adds small pictures of one colour to them, as a download would.
 struct PacksTest : OnScreen {
   PacksTest() {
     engine::AssetDumper::ME->REMOTE_DUMP_USES = false;

@@ -102,7 +102,8 @@ TEST_F(TouchableTest, KeysPressIt) {
   letGo(enter);
   EXPECT_EQ(std::exchange(heard, ""), "PRC");
 
-  // The key is released while the card is disabled. The next press must count all the same.
+  // If a button is disabled while its key is down, it does not notice the release. It must still react to the
+  // next press.
   press(enter);
   card->disable();
   letGo(enter);

@@ -18,8 +18,8 @@ namespace domain {
 
 MorveskContext::MorveskContext() {
   Utils::REMOTE_LOG().listen({this, [](const std::string& entry) { RemoteLog::listener(entry); }});
-  // Any answer from the login server shows that it has received the last balance update. So `MainStats` may
-  // send the next one.
+  // After any message from the login server, `MainStats` may send the next balance update. Do not wait until
+  // the last one is confirmed: the server may have refused it.
   loginDataHandler.HANDLE_EVENT.listen({this, [] {
                                           if (auto* stats = MainStats::ME.peek()) stats->dispatched();
                                         }});

@@ -31,13 +31,13 @@ class MorveskContext : public RemoteContext {
   void platformServices(PlatformServices* services);
   HudServices* hudServices() const { return hudServices_.get(); }
   void hudServices(HudServices* services);
-  /// The player's bar as an `Object`, in which `hud<…>()` looks for the interface of a feature.
+  /// The bar's services as a plain `Object`. `hud<…>()` casts it to the interface of a feature, such as
+  /// `VipServices`.
   Object* hudObject() const;
   NavigationServices* navigator() const { return navigator_.get(); }
   void navigator(NavigationServices* navigator);
   MorveskProfile& profile() const;
 
-  // Properties of this program. Without platform services it counts as a production build.
   bool production() const;
   bool homolog() const;
   bool local() const { return !homolog() && !production(); }
@@ -50,14 +50,14 @@ class MorveskContext : public RemoteContext {
   bool productionSafeBoolean(bool b) const { return !production() && b; }
 
   bool device = false;
-  /// true for small and for long screens, which use the pictures of the class "M2" or "M3"
+  /// true for the layout for phones, false for the layout for tablets
   bool oneHandDevice = false;
-  bool oneHandExtended = false;  ///< true for long screens, which use the pictures of the class "M3"
+  bool oneHandExtended = false;  ///< true for long screens, such as 1080 by 1920 pixels
   bool fixLargeScreen = false;
-  /// When true, the server's texts speak of balls instead of bingo.
+  /// When true, the server's texts say "Balls" instead of "Bingo", to avoid a word for gambling.
   bool replaceSimulatedGamblingDictioEntries = false;
 
-  /// Sets the key of the billing service and opens `LICENSE_KEYS`.
+  /// Stores the key of the billing service. Opens the gate `LICENSE_KEYS` for code that waits for the key.
   void licenseKey(const std::string& key);
 
   varlo::GameEngine* gameEngine() const { return gameEngine_; }
@@ -72,7 +72,8 @@ class MorveskContext : public RemoteContext {
   Semaphore ENGINE_INITIATED_SEMAPHORE{"ENGINE_INITIATED_SEMAPHORE"};
   Semaphore SYSTEM_PROPS_PERMISSION{"SYSTEM_PROPS_PERMISSION"};  ///< gate: opens when the hardware id is set
   Semaphore ROOM_FEED_SEMAPHORE{"ROOM_FEED"};
-  /// A gate that opens when the store's products may be loaded.
+  /// A gate for loading the store's products. It opens when the server has welcomed the player and the
+  /// phone's billing service is ready.
   MultiSemaphore PRODUCTS_LOAD{"PRODUCTS_LOAD", {"MOBWELCOME", "ENGINE_STARTED"}};
 
  private:
@@ -103,7 +104,7 @@ class MorveskContext : public RemoteContext {
 };
 using VarloContext = MorveskContext;
 
-// Shortcuts for the two services that are used most. They may be null before the start has finished, and
+// Shortcuts for the HUD's services and the navigator. Both may be null before the start has finished, and
 // while the program ends.
 inline HudServices* hud() { return MorveskContext::ME->hudServices(); }
 inline NavigationServices* navigator() { return MorveskContext::ME->navigator(); }

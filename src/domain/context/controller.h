@@ -15,7 +15,8 @@ class View : public Object {
   virtual bool isDisposed() const = 0;
 };
 
-/// For views that must not be initiated when their controller starts. Such a view initiates itself later.
+/// Normally a controller calls `initiate` for its view. A view with this mark calls it itself, when it is
+/// ready.
 struct DelayedInitiationView {};
 
 /// The logic behind a view.
@@ -33,13 +34,14 @@ class MorveskHudEngine : public Engine {
   void dispose() override {}
 };
 
-/// What the first controller that starts must do for all others, once in each run of the program.
+/// Prepares what all controllers share. Each controller calls this when it starts, but only the first call
+/// has an effect.
 class MorveskInitiator : public Object {
  public:
   static inline One<MorveskInitiator> ME;
 
   void initiate();
-  /// Lets the build profile fill the settings, once in each run of the program.
+  /// Writes the addresses of the servers into the settings. Only the first call has an effect.
   void initiateProfile();
 
  private:
@@ -48,13 +50,13 @@ class MorveskInitiator : public Object {
 };
 using VarloInitiator = MorveskInitiator;
 
-/// The base of controllers, which run an engine behind a view. A controller is started, initiated when its
-/// channel is connected, and disposed of. After that it can start again with a new view.
+/// Starts and ends a view together with its engine, which is the logic behind the view. After `dispose`, a
+/// controller can start again with a new view.
 class MorveskController : public Object {
  public:
   explicit MorveskController(Ref<Engine> engine);
 
-  /// Registers the commands for the server's answers.
+  /// Registers the functions that handle the server's answers.
   virtual void startInner() = 0;
   /// `mainCallback` is called when the server's first answer has been handled.
   virtual void start(Callback<> mainCallback = {});
@@ -63,7 +65,8 @@ class MorveskController : public Object {
 
   const Ref<View>& getView() const { return view_; }
   virtual void setView(Ref<View> view);
-  /// Calls the callback of `start`. False when there is none.
+  /// Reports that the view is ready, by calling the callback that was passed to `start`. Returns false if
+  /// there is no callback, or if it was called before.
   bool doMainCallback();
 
  protected:
@@ -94,8 +97,8 @@ class VarloController : public MorveskController {
   void start(Callback<> mainCallback = {}) override;
   void dispose() override;
 
-  /// Set this when `startInner` is called before `start`. `start` calls it again, and the second call must
-  /// not register the commands once more.
+  /// Set this to true before you call `preConnect`, which registers the commands for the server's answers.
+  /// Then `start` does not register them again.
   bool startupMode = false;
 
  protected:

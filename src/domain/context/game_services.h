@@ -15,11 +15,12 @@ class GameServices : public Object {
 
   // Values set by the server.
   virtual double elasticity() const { return 0; }
-  /// How many milliseconds a balance update may be on its way before it keeps a round from starting.
+  /// How many milliseconds the server may take to answer a balance update. After that, no round can start
+  /// until the next message from the login server arrives.
   virtual int minBlockingDispatchTime() const { return 2000; }
 
   // The account.
-  virtual bool welcomed() const { return false; }  ///< true when the account service has welcomed the player
+  virtual bool welcomed() const { return false; }  ///< true when the server's welcome has arrived
   virtual bool tester() const { return false; }
   virtual int vipStars() const { return 0; }
 
@@ -30,7 +31,8 @@ class GameServices : public Object {
   virtual void dauberChanged() {}
   virtual void gameEngineChanged() {}
 
-  // The following functions are called when a controller starts, so that the game can prepare itself.
+  // Called when the HUD or a room starts. The game registers its messages here, resets the stake, and starts
+  // its services.
   virtual void registerClasses() {}
   virtual void unitaryStake(int) {}
   virtual void initiate() {}

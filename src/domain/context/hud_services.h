@@ -31,8 +31,8 @@ class HudServices : public Object {
  public:
   // Money.
 
-  /// Books `money` times `multiply`, and redraws the counters. To give a price back, pass it as it was
-  /// booked, with -1 for `multiply`.
+  /// Books `money` times `multiply`, and redraws the counters. A price is a negative amount, so -1 for
+  /// `multiply` gives it back.
   void addMoney(const StatsAction* action, const StatsMoney& money, int multiply = 1);
   /// Books a reward. Some bars celebrate it with an effect.
   virtual void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) {
@@ -41,13 +41,13 @@ class HudServices : public Object {
   /// Books money at once. The counters do not show it until `unlock`.
   void addLockedMoney(const StatsAction* action, const StatsMoney& money, bool immediately = false);
   const StatsMoney& getLockedMoney() const { return locked_; }
-  /// Takes money that is booked already off the counters, until `unlock`.
+  /// Hides money from the counters until `unlock`, so that they grow only when the flying coins arrive.
   void lock(const std::string& caller, int cash, int coins);
-  /// Lets the counters show locked money again. False when the amount is larger than what was locked: then
-  /// all money of that kind is unlocked. `caller` is a name for the log. `flushStats` unlocks everything.
+  /// Lets the counters show this much of the locked money. Returns false when less was locked. To show all
+  /// locked money, call the function `flushStats`.
   bool unlock(const std::string& caller, int cash, int coins);
   void flushStats(const std::string& caller);
-  /// Books money that the server gives back.
+  /// Gives the player back money that he has spent, when the server orders it.
   void rollback(const Rollback& rollback);
   /// Redraws the counters.
   virtual void update(bool cash = true, bool coins = true, bool xp = true) = 0;
@@ -65,9 +65,8 @@ class HudServices : public Object {
   virtual void updateStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
-  /// Like `updateStatsWithObjects`, but that function throws when the money is both cash and coins, and this
-  /// one does not. `objects` are the pieces that fly to the counters. Without them, only the cash of such
-  /// money is unlocked, and its coins stay locked.
+  /// Lets `objects`, such as coins, fly to the counters. With each object, the counters show another part of
+  /// the money.
   virtual void createStatsWithObjects(const std::string& caller, const StatsMoney& money,
                                       Callback<> complete = {}, Callback<> repeat = {},
                                       const std::vector<Ref<Object>>& objects = {}, int millis = 0) = 0;
@@ -81,9 +80,9 @@ class HudServices : public Object {
   /// The money that `processPayment` would book now. A gift brings its buyer none, and the piggy bank brings
   /// what is in it.
   virtual StatsMoney purchaseMoney(const Product& product) const;
-  /// Call this when the store's list of products has changed.
+  /// Redraws the products in the store. Call this when their list has changed.
   virtual void notifyProducts() = 0;
-  /// Call this when the products are loaded. `details` is set when the device's store has also sent their
+  /// Shows the loaded products in the store. `details` is set when the device's store has also sent their
   /// prices.
   virtual void notifyProductsLoaded(const Value& details = {}) = 0;
   virtual SecondaryScreen* getStoreScreen() = 0;
@@ -111,16 +110,16 @@ class HudServices : public Object {
   virtual varlo::TourneyServices* getTourneyServices() = 0;
 
  private:
-  /// Changes how much booked money the counters do not show yet. Negative amounts unlock money. False when
-  /// one is larger than what was locked: then all money of that kind is unlocked.
+  /// Adds to the locked money, which the counters do not show yet. Negative amounts unlock money. False when
+  /// more cash or coins were to be unlocked than were locked: then all money of that kind is unlocked.
   bool changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins);
 
   StatsMoney locked_;
-  /// true when it was reported that more money was unlocked than locked; one report a run is enough
+  /// true after the first error report about unlocking too much money; there is only one in each run
   bool everPrintIntegrity_ = false;
 };
 
-/// A HUD that shows the level, and whose counters run while money flies to them.
+/// A HUD that shows the player's level, and whose money counters count up while the money flies to them.
 class CounterServices {
  public:
   virtual void updateXp() = 0;

@@ -75,7 +75,8 @@ class PlatformServices : public FacebookServices {
   virtual std::string mid() const { return ""; }  ///< the id of this installation
 
   virtual bool network() const = 0;  ///< true when there is a network
-  /// the kind of network: "offline", "mobile", "wifi", "online", "?"
+  /// The kind of network: "offline", "mobile" or "wifi", or "?" when it is unknown. In the social network's
+  /// page it is always "online".
   virtual std::string networkType() const { return "?"; }
   virtual void checkNetwork() {}
   virtual void registerNetworkChangeListener(Callback<bool>) { unsupported("registerNetworkChangeListener"); }
@@ -102,7 +103,7 @@ class PlatformServices : public FacebookServices {
   virtual int getAvatarLabel(const UserInfo& user) const;
   virtual void setAvatarLabel(UserInfo& user, int label);
   const Platform* retrievePlatform(const UserInfo& user) const;
-  /// Adds the platform's links to the settings, and restores the VIP badge on the player's photo.
+  /// Adds the addresses of web pages to the settings, such as the game's page in the social network.
   virtual void uploadProps() { unsupported("uploadProps"); }
   /// Two codes: the language of the game's texts, as it was stored on this device, and the system's language.
   /// An unknown one is "".
@@ -116,8 +117,8 @@ class PlatformServices : public FacebookServices {
   virtual void gotoStore() {}
   virtual std::vector<int> getDisabledProductItems() const { unsupported("getDisabledProductItems"); }
 
-  // Dialogs and notifications. The functions return whether one is shown. The listener is called when it is
-  // closed.
+  // Dialogs and notifications. The popup functions return false if the device cannot show the popup. The
+  // listener is called when the player closes it.
   virtual bool nativeOKPopup(const std::string& title, const std::string& body, const std::string& button,
                              Callback<> listener = {}) {
     return false;
@@ -160,7 +161,7 @@ class PlatformServices : public FacebookServices {
   virtual void loadCommands() { unsupported("loadCommands"); }
   virtual void unloadCommands() { unsupported("unloadCommands"); }
   virtual void notifyEngineAndChatStarted() {}
-  /// Details of the device for reports, or null.
+  /// The device's model, memory and other details, or null if they are not known.
   virtual Value getDeviceDetails() const { return {}; }
   /// Stores a request that cannot be sent now. False when it cannot be stored.
   virtual bool cacheDto(const Ref<Dto>& dto) { return false; }

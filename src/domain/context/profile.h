@@ -11,10 +11,11 @@ class RemoteDataSource;
 
 namespace domain {
 
-/// Describes a kind of build and its servers. The start-up chooses one.
+/// The settings of one build of the program, such as its servers. Players and developers have different
+/// builds.
 class MorveskProfile : public Object {
  public:
-  /// Adds addresses, links and ids to the settings, and makes an empty user record.
+  /// Writes the addresses of the servers into the settings, and makes an empty record for the player.
   virtual void initiate() = 0;
 
   virtual Ref<RemoteDataSource> createLoginDataSource() = 0;

@@ -26,16 +26,17 @@ class CrossOfferCollect : public DirectRequestDto {
   std::string toString() override { return "CrossOfferCollect[]"; }
 };
 
-/// Collects gifts whose code is part of a link into the game.
+/// Collects a gift for the player when he opens the game through a link that contains one.
 class CrossOfferController : public Object {
  public:
   static inline One<CrossOfferController> ME;
 
-  /// Claims the gift if the link's variables have a code, and removes the code from them.
+  /// Looks for a gift's code in the parameters of a link into the game. Removes the code from them, and
+  /// claims the gift.
   void processDeepLinkVariables(Hashtable<std::string, std::string>& variables);
   void execute(const Ref<CrossOfferResponse>& response);
-  /// Call this when messages can be shown to the player. He is told whether he got the gift of a link: now if
-  /// the server has answered already, otherwise when it answers.
+  /// Tells the player whether he got the gift that he has claimed through a link: now if the server has
+  /// answered already, otherwise when it answers. Call this when messages can be shown.
   void dispatch();
 
  private:
@@ -86,20 +87,18 @@ class InboxServices {
   ~InboxServices() = default;
 };
 
-/// Shows messages of the server one after the other.
+/// Keeps the server's letters until the player has read them.
 class InboxxController : public Object {
  public:
   static inline One<InboxxController> ME;
 
-  /// Adds new letters before the unread ones. Letters that are already in the list are ignored, because one
-  /// of them may be on the screen.
+  /// Adds letters from the server to the list of unread letters. Skips those that are already in the list.
   void execute(const Ref<InboxxMessages>& messages);
   bool available() const { return !list_.empty(); }
   Ref<InboxxMessage> message() const { return list_.getFirst(); }
   /// Removes a letter that the player has read, and tells the server.
   void consume(const Ref<InboxxMessage>& message, bool pressed = false);
-  /// Marks the letters as read whose button leads to the given screen, because the player has just opened
-  /// that screen.
+  /// The player has opened the given screen. Marks the letters as read whose button leads there.
   void notifyVisit(const std::string& screen);
   void clear() { list_.clear(); }
 
@@ -107,7 +106,7 @@ class InboxxController : public Object {
   LinkedList<Ref<InboxxMessage>> list_;
 };
 
-/// A reply of named values, for features that need nothing else.
+/// A reply from the server with any named values, for features that have no message class of their own.
 class Packet : public ReplyDto {
  public:
   const Value& asObject(const std::string& name) const { return values_.get(name); }
@@ -173,7 +172,8 @@ class FanpageLikeController : public Object {
   void execute(const Ref<FanpageLike>& reward);
   bool available() const { return money_ && !collected_; }
   const Ref<CollectableMoney>& money() const { return money_; }
-  /// Call this when the player has liked the page.
+  /// Shows the reward for liking the game's page, with a button to collect it. Throws when there is no
+  /// reward.
   void notifyCollection();
 
  private:

@@ -18,8 +18,8 @@ class TutorialController : public Object {
   bool pendingOneOnly() const { return pendingHalvuk() != pendingTrunda(); }
 
   bool activeHalvuk() const { return halvukRounds_ > 0; }
-  /// Starts the tutorial of the room Halvuk if it is still to be shown. Otherwise lowers the number of its
-  /// remaining rounds by one, down to 0. Returns that number.
+  /// Call this at the beginning of each round in the room Halvuk. Returns how many tutorial rounds are left,
+  /// including this one.
   int tryConsumeHalvuk();
   bool tryConsumeTrunda();
   void forceEndTutorial();
@@ -28,7 +28,8 @@ class TutorialController : public Object {
   bool trundaRoundBoughtIn = false;
 
  private:
-  /// True for players with few logins who can pay for the tutorial's rounds.
+  /// Whether the player gets tutorials: he must have few logins, and be able to pay for the tutorial's
+  /// rounds.
   bool active() const;
   int halvukRounds_ = 0;
 };

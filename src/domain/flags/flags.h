@@ -19,7 +19,7 @@ class IFlags : public ReplyDto {
   Hashtable<std::int32_t, std::int32_t> hash;
 };
 
-/// All text flags of the player, from the server.
+/// All flags of the player that hold a text, from the server.
 class SFlags : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -68,23 +68,24 @@ class IFlagsController : public Object {
   /// Replaces all flags by the server's. Values whose `arrived` callback still waits are kept, because the
   /// server may not know them yet.
   void execute(const Ref<IFlags>& flags);
-  /// Opens when the first flags have arrived. Until then every flag reads 0.
+  /// This gate opens when the server has sent the player's flags for the first time. Until then every flag
+  /// reads 0.
   Semaphore ARRIVED{"IFlags"};
 
   int retrieve(int id) const { return id > 0 ? hash_.get(id) : 0; }
-  /// Sets a flag. False when it had that value already. Throws for -1. `arrived` is called when the server
-  /// has confirmed this value or a newer one; this works for values above 0 only.
+  /// Sets a flag, and calls `arrived` when the server has confirmed it. The value 0 removes the flag; then
+  /// `arrived` is never called.
   bool persist(int id, int value, Callback<> arrived = {});
   /// Removes a flag and returns its old value.
   int remove(int id);
   int add(int id, int value);
   int increment(int id, int value = 1) { return add(id, value); }
-  /// Subtracts `amount`, but never goes below 0. False when the flag was smaller than that.
+  /// Subtracts `amount` from a flag. If the flag is smaller than `amount`, sets it to 0 and returns false.
   bool decrement(int id, int amount = 1);
 
   std::string toString() const { return "IFlagsController[IFlags[" + std::to_string(hash_.size()) + "]]"; }
 
-  /// Called when the server has confirmed the new value of a flag.
+  /// The server has confirmed the new value of a flag. Calls the `arrived` callbacks that wait for it.
   void answered(const IFlagWrite& write);
 
  private:

@@ -10,13 +10,13 @@ namespace domain {
 
 namespace {
 
-/// All flags, or all counters. The table is made at its first use, because constants in other files are added
-/// to it before `main` runs.
+/// The names and ids of all flags, or of all the player's counters, such as his level. The table is made at
+/// its first use, because constants in other files are added to it before `main` runs.
 template <class Inventory>
 struct Table {
   std::map<int, const Inventory*> byId;
   std::vector<const Inventory*> all;
-  /// flags and counters that the server knows, but this program has no name for
+  /// flags and counters from the server for which this program has no name; the log shows their number
   std::deque<Inventory> unnamed;
 };
 template <class Inventory>

@@ -7,10 +7,11 @@
 
 namespace domain {
 
-/// A flag of the player's stats, with a name and a number. Flags are constants and are compared by number.
+/// Names a flag that is on or off for each player, such as `MUSIC_OFF`. The server knows the flag by its
+/// `id`.
 class FlagInventory {
  public:
-  /// Adds the flag to the table of all flags, unless its number is 0.
+  /// Adds the flag to the table of all flags. The server knows it by the number `id`.
   FlagInventory(std::string name, int id);
   FlagInventory(const FlagInventory&) = delete;
   virtual ~FlagInventory() = default;
@@ -20,7 +21,7 @@ class FlagInventory {
 
   /// All flags, in the order of their definition.
   static const std::vector<const FlagInventory*>& all();
-  /// The flag with that number. If there is none, makes one whose name is the number.
+  /// Returns the flag with the number `id`. For a number that only the server knows, makes a new flag.
   static const FlagInventory& parse1(int id);
 
   virtual void notifyProduction() const {}
@@ -33,7 +34,8 @@ class FlagInventory {
   static const FlagInventory SHOW_AGE_POPUP, TRUNDA_TUTORIAL_PENDING, HALVUK_TUTORIAL_PENDING;
 };
 
-/// The name and the number of a counter in the player's record, such as the experience.
+/// The name and id of a counter in the player's record, such as the experience. The server knows the counter
+/// by its id.
 class HashInventory {
  public:
   HashInventory(std::string name, int id);

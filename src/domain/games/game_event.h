@@ -14,11 +14,11 @@ class GameEvent : public Object {
   explicit GameEvent(std::string id);
 
   const std::string& id() const { return id_; }
-  /// Also reports the event to the rating prompt: always, or only when the event's first argument equals
-  /// `parameter`.
+  /// After this call, the player may be asked to rate the app when the event happens. With a `parameter`,
+  /// this holds only if the event's first argument equals it.
   GameEvent& withRating(const char* parameter = nullptr);
-  /// After this call, the event's first argument tells how often the event has happened. A mission then
-  /// counts it that many times.
+  /// After this call, an event can count several times for a mission. The event's first argument says how
+  /// often, for example the sum of the dice.
   GameEvent& withMutiple();
   bool multiple() const { return multiple_; }
 
@@ -41,11 +41,12 @@ class GameEvent : public Object {
   bool multiple_ = false;
 };
 
-/// Receives all game events. Events are lost before this object exists.
+/// Receives the events that missions may count, such as a pattern that the player has completed. Events that
+/// happen before this object exists are lost.
 class GameEventsController : public Object {
  public:
   static inline One<GameEventsController> ME;
-  /// Passes the event on to the missions. The base class throws, because it does not know them.
+  /// Throws in this class. The game's subclass passes the event on to the missions.
   virtual void delegate(GameEvent& event, const Value::List& args);
 };
 

@@ -37,8 +37,7 @@ void GameCatalog::add(std::span<const GameRow> rows) {
     games_.push_back(game);
     byClass_.emplace(row.className, game);
     byId_.emplace(lowerCase(row.id), game);
-    // a message that contains this game must give this object and not make a second one, because games are
-    // compared by address
+    // every message with this game's alias must give this one object, because games are compared by address
     AmfAliases::ME->add(row.alias, [game] { return game; });
   }
 }

@@ -12,8 +12,8 @@ namespace domain {
 
 class SecondaryScreen;
 
-/// The kinds of games. `BINGO75` and `BINGO90` are bingo rooms. The next three, up to `SLOT_ROOM`, are video
-/// bingo. The others are slot machines and poker games.
+/// The kinds of games. `BINGO75` and `BINGO90` are bingo rooms. `VIDEO_BINGO75`, `VIDEO_BINGO90` and
+/// `SLOT_ROOM` are video bingo. The others are slot machines and poker games.
 enum class GameFamily : std::uint8_t {
   BINGO75,
   BINGO90,
@@ -28,7 +28,7 @@ enum class GameFamily : std::uint8_t {
 
 enum class GameMark : std::uint8_t { NONE, MANUAL_BINGO, AUTO_BINGO, CLASSIC_SLOT, VIDEO_SLOT };
 
-/// A row in the table of games.
+/// The name, type and other fixed data of one game.
 struct GameRow {
   const char* className;
   GameFamily family;
@@ -39,7 +39,7 @@ struct GameRow {
   /// others
   const char* shortName;
   const char* longName;
-  int vtag;                   ///< the protocol version from which the game is offered
+  int vtag;                   ///< the app must have at least this protocol version to offer the game
   int minimalCoinsToIterate;  ///< for machines only
   int gameType;  ///< number of the game's type; only Vegas slot machines and poker games have one
   /// Several games can share one level of the player. The level is stored under the name of one of these
@@ -53,18 +53,18 @@ class Gamee : public engine::RequestReplyDto {
  public:
   explicit Gamee(const GameRow& row) : id(row.id), row_(row) {}
 
-  /// Reads a game. Null when there is none, or an object of another class.
+  /// Reads the next object of a message. Returns null when it is not a game.
   static Ref<Gamee> read(AmfInput& input);
 
   const std::string id;
 
-  // The two ways to mark numbers in a bingo room.
+  // Who marks the drawn numbers in a bingo room: the program or the player.
   static constexpr const char* AUTOMATIC_MODE = "automaticmode";
   static constexpr const char* MANUAL_MODE = "manualmode";
   /// how numbers are marked in a room that offers both ways: `MANUAL_MODE` or `AUTOMATIC_MODE`
   std::string currentType;
   SecondaryScreen* kioskScreen = nullptr;  ///< the screen where a bingo room sells its cards
-  std::string tourneyBoxTxtName;           ///< the name of a slot machine's picture in tournaments
+  std::string tourneyBoxTxtName;           ///< this name is not used
 
   bool isBingoo() const { return row_.family <= GameFamily::BINGO90; }
   bool isVideoBingoo() const {
@@ -109,7 +109,7 @@ class GameCatalog : public Object {
  public:
   static inline One<GameCatalog> ME;
 
-  /// Makes a game for each row and registers its alias. Ignores rows that are known already.
+  /// Adds games to the catalogue. Skips those that it already contains.
   void add(std::span<const GameRow> rows);
 
   /// The game with that id, in upper or lower case. Null for an unknown id.

@@ -21,12 +21,11 @@ struct Locale;
 /// The login server's first answer. It tells the player's country and the language of the game.
 class Echo : public Object {
  public:
-  /// The server's latest answer, or null when there is none yet.
+  /// The login server's first answer, or null before it has arrived.
   static inline Current<Echo> ME;
-  /// Reads an answer. Null when the text is not valid.
+  /// Reads the login server's first answer. Null when the text is not valid.
   static Ref<Echo> read(std::string_view json);
-  /// Whether players can make a profile in the game. If not, the server knows them only by the social
-  /// network. False before the first answer.
+  /// Whether players can make a profile in the game. False until the login server has answered.
   static bool inPidMode() { return ME && ME->pidMode; }
 
   std::string ip;  ///< the device's address, as the server sees it
@@ -36,11 +35,11 @@ class Echo : public Object {
   std::vector<Ref<Gamee>> startupGames;
   std::string phoneCountryCode;
   std::string country;
-  bool pidMode = false;  ///< players can make a profile in the game; see `inPidMode`
+  bool pidMode = false;  ///< whether players can make a profile in the game
 
   const Locale* translation() const;  ///< the language of the game's texts; null for an unknown one
   const Locale* group() const;
-  unsigned countryCode() const;  ///< the country's telephone code; 0 when it is no number
+  unsigned countryCode() const;  ///< the telephone code of the player's country, such as 55; 0 if unknown
   std::string toString() const;
 };
 
@@ -50,10 +49,12 @@ class EchoCommand : public HttpCommand {
  public:
   static inline One<EchoCommand> ME;
 
-  /// Sends the request. Does nothing while one is under way, or when the answer is there.
+  /// Asks the login server for the game's language and the player's country. Does nothing while the request
+  /// is under way, or when it has been answered.
   void retrieve(const std::string& country);
   Semaphore SEMAPHORE{"EchoCommand"};
-  /// Dispatched after a failed attempt. The next one follows by itself; `retrieve` starts it at once.
+  /// Dispatched when a request to the login server has failed. The request is sent again after a pause, or at
+  /// once when you call `retrieve`.
   Event<> PROBLEM{"EchoCommand.PROBLEM"};
 
   void execute(const std::string& text) override;
@@ -62,7 +63,7 @@ class EchoCommand : public HttpCommand {
  private:
   HttpRetriever retriever_;
   bool answered_ = false;
-  Ref<UTimer> again_;  ///< the timer that asks again after an invalid answer
+  Ref<UTimer> again_;  ///< sends the request to the login server again after an invalid answer
 };
 
 /// Asks the server whether it wants this player's log.

@@ -48,8 +48,8 @@ std::vector<StatsMoney> MainStats::underway() const {
 }
 
 void MainStats::whenDelivered(Callback<> waiter) {
-  // Changes that are not sent yet all leave with the next update. If there are any, the waiter must also wait
-  // for the answer to that update.
+  // Call `waiter` when the server has received all changes, also those that will be sent with the next
+  // update.
   underWay_.whenAnswered(std::move(waiter), !pending_.empty());
 }
 
@@ -72,8 +72,8 @@ void MainStats::add(const StatsMoney& money, const StatsAction* action, int mult
   StatsMoney booked = money;
   if (action) booked.action = action;
   book(booked.multiply(multiply));
-  // The money is booked already. If the player's level or a tournament now causes an error, the server must
-  // still be told about the money.
+  // Update the player's experience and the tournaments. If one of them throws an error, the server must still
+  // be told about the money.
   guarded([&] {
     if (booked.coinsEquivalent() < 0 && processXp && xpListener) xpListener->addXp(booked);
   });
@@ -192,8 +192,8 @@ void MainStats::disarm() {
 }
 
 void MainStats::dispatch() {
-  // The previous update has no answer yet, so send nothing now. When the answer arrives, `dispatched` sends
-  // the next update. Do not clear `dispatcher_` here: while it is set, new changes start no further timer.
+  // After an update, wait for the next message from the login server. `dispatched` then sends the next
+  // update.
   if (dispatching_ > 0) return;
   disarm();
   if (!update_ || pending_.empty()) return;

@@ -59,12 +59,12 @@ class MainStats : public Object {
   /// but is sent only after the returned callback has been called. Call it when the server has confirmed the
   /// other message. If the program ends before, the player has paid nothing.
   Callback<> reserve(const StatsMoney& price);
-  /// The balance that the server will have when all booked changes have arrived. Prices that `reserve` still
-  /// holds back are not taken off it.
+  /// The balance that the server will have when it has received all updates. Prices from `reserve` are not
+  /// taken off yet, because the server is told about them later.
   StatsMoney told() const;
 
-  // Counters. Before the player's record has arrived, these functions throw, but `getOrZero`, `xp()` and
-  // `level()` return 0.
+  // Numbers that the server stores for the player, such as his level. Before they have arrived, `getOrZero`,
+  // `xp()` and `level()` return 0, and the other functions throw.
   int get(const HashInventory& counter) const;
   int getOrZero(const HashInventory& counter) const;
   void set(const HashInventory& counter, int value);
@@ -76,12 +76,13 @@ class MainStats : public Object {
   int level() const { return getOrZero(HashInventory::LEVEL); }
   void level(int value) { set(HashInventory::LEVEL, value); }
 
-  // Flags. `produce…` and `consume…` return whether the flag has changed.
+  // Flags, which are on or off. `produce…` switches a flag on, and `consume…` switches it off. They return
+  // false when the flag has not changed.
   bool containsFlag(const FlagInventory& flag) const;
   bool containsFlagOrFalse(const FlagInventory& flag) const;
   bool produceFlag(const FlagInventory& flag);
   bool produceFlagOrIgnore(const FlagInventory& flag);
-  void produceFlagSafe(const FlagInventory& flag);  ///< switches a flag on; throws when it was on already
+  void produceFlagSafe(const FlagInventory& flag);  ///< switches on a flag that must be off; otherwise throws
   bool consumeFlag(const FlagInventory& flag);
   bool consumeFlagOrIgnore(const FlagInventory& flag);
   template <class T>
@@ -89,7 +90,7 @@ class MainStats : public Object {
     return record().flags().filter<T>();
   }
 
-  // Corrections from the server. They change the player's record, but are not sent back.
+  // Corrections of the player's money and flags that come from the server. They are not sent back to it.
   void resetMoney(const StatsMoney& money);
   void resetWelcome();  ///< sets the coins to 0
   /// Switches the given flags on. In spite of the function's name, the others stay as they are.
@@ -98,13 +99,13 @@ class MainStats : public Object {
 
   // Sending.
   void dispatchUpdate(bool immediately = false);
-  /// Called when the server has answered the last `StatsUpdate`. Sends the changes that were booked
-  /// meanwhile.
+  /// Called for every message from the login server. Sends the changes that were booked since the last
+  /// update.
   void dispatched();
   /// Calls the waiter when the server has confirmed everything that has been booked until now.
   void whenDelivered(Callback<> waiter);
-  /// The balances that the server may have now: first the one without any unconfirmed change, then the one
-  /// after each update that it may have received.
+  /// Returns all balances that the server may have while updates are unanswered, the oldest first. After a
+  /// crash, payments compare them with the server's balance, to see whether a purchase was lost.
   std::vector<StatsMoney> underway() const;
   /// Whether a round may start. False while the server has left a balance update unanswered for too long.
   bool testFreeForDispatch();
@@ -113,7 +114,8 @@ class MainStats : public Object {
   /// Gives the player experience for spent money. Null in a program where spending gives no experience.
   std::unique_ptr<XpListener> xpListener;
 
-  // A `StatsUpdate` calls `sent` when it is made, and `answered` when the server has answered it.
+  // These functions remember which balance updates the server has not answered yet. Only `StatsUpdate` calls
+  // them.
   void sent(StatsUpdate& update) { underWay_.sent(update); }
   void answered(StatsUpdate& update) { underWay_.answered(update); }
 
@@ -135,16 +137,17 @@ class MainStats : public Object {
   Ref<Stats> stats_;
   Update update_;
   Semaphore semaphore_{"MainStats.STATS"};
-  // The following members hold the changes that the server may not have yet.
+  // The following members hold changes of the player's money, counters and flags that the server may not have
+  // yet.
 
-  /// Prices that `reserve` has taken off the player's balance, but that are not sent to the server yet. Each
-  /// is sent when the server has confirmed the message for which the player pays.
+  /// Prices that are taken off the balance here, but are not sent to the server yet. Each is sent when the
+  /// server has stored what the player bought, so that a lost purchase costs him nothing.
   std::vector<Ref<Stats>> reserved_;
-  Batch pending_;  ///< changes for the next update, the oldest first
+  Batch pending_;  ///< changes that wait to be sent to the server, the oldest first
   UpdatesUnderWay underWay_;
-  bool reserving_ = false;  ///< `reserve` is booking a price now, so the price goes into `reserved_`
+  bool reserving_ = false;  ///< true while `add` books a price that must not be sent to the server yet
   Ref<UTimer> dispatcher_;
-  int dispatching_ = 0;  ///< number of unanswered balance updates; until it is 0, no other one is sent
+  int dispatching_ = 0;  ///< 1 from sending an update until the next message from the login server, else 0
   std::optional<Clock> blocking_;  ///< how long the unanswered balance update has been on its way
   bool mask_ = false;
   int maskCount_ = 0;

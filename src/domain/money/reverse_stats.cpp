@@ -35,7 +35,7 @@ void ReverseStats::fields(Fields& f) {
 
 void ReverseStatsListCommand::execute(const Ref<ReverseStatsList>& reply) {
   if (holdingStats_) {
-    // the earlier messages have not been shown yet, so add the new ones to them
+    // the player has not seen the last late prizes yet, so keep them and add the new ones
     holdingStats_->list.addAll(reply->list);
   } else {
     holdingStats_ = reply;

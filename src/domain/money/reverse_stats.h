@@ -7,7 +7,8 @@
 
 namespace domain {
 
-/// Money that the player has won outside this session, with a message. Some have only a message and no money.
+/// A message from the server to the player, such as the result of a tournament. It usually brings the money
+/// that he has won.
 class ReverseStats : public ReplyDto {
  public:
   static constexpr std::string_view TOURNEY = "tourney";
@@ -19,13 +20,16 @@ class ReverseStats : public ReplyDto {
   Ref<CollectableMoney> money;  ///< null for a message alone
 
   bool isTextOnly() const { return !money; }
-  /// The text to show, with all references to the dictionary replaced.
+  /// Returns the server's message to the player. A key in it, such as "%luckOffer%", is replaced by the
+  /// game's text in his language.
   std::string message() const;
 
-  // For a result of a tournament or a mission, the server sends JSON in place of a text to show.
+  // The server's message to the player is either a text, or JSON with the result of a tournament or a
+  // mission.
   bool isJson() const { return message_.starts_with("{"); }
   Value json() const;
-  /// Where the money was won: `TOURNEY` or `MISSION`. Throws for anything else.
+  /// Returns where the player has won the money: `TOURNEY` or `MISSION`. Throws when the message tells
+  /// neither.
   std::string_view getJsonType() const;
 
   void fields(Fields& f) override;
@@ -40,10 +44,11 @@ class ReverseStatsList : public ReplyDto {
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
-/// A HUD that shows money which the player gets outside a game, with a button to collect it.
+/// The part of the HUD that shows rewards and late prizes, with a button to collect them.
 class CreditServices {
  public:
-  /// Shows money from the server. False while that is impossible: then call this again later.
+  /// Shows money that the player has won while he was away. False while the game is still starting; then call
+  /// this again later.
   virtual bool notifyReverseStats(const ReverseStatsList& list) = 0;
   /// Shows a reward that the player can collect, with the text that the dictionary has for `key`.
   virtual void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) = 0;

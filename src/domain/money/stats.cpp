@@ -28,7 +28,7 @@ std::string named(const char* sign, const std::set<std::int32_t>& ids) {
   return text;
 }
 
-/// The next update's number. It grows until the program ends.
+/// The next update's number: 1 for the first one in a run of the program, then 2 and so on.
 std::int32_t nextCount() {
   static std::int32_t count = 0;
   return ++count;
@@ -69,7 +69,8 @@ void StatsFlags::merge(const StatsFlags& other) {
 void StatsFlags::fields(Fields& f) {
   auto id = [&](std::int32_t& id) { f.int32("", id); };
   f.each("produces", produces, id);
-  // the server never sends a list of switched-off flags, so don't look for one in its messages
+  // The program also sends the flags that were switched off. The server sends no such list, so there is none
+  // to read.
   if (!f.reading()) f.each("consumes", consumes, id);
 }
 std::string StatsFlags::toString() { return "Flags[" + named("+", produces) + named("-", consumes) + "]"; }

@@ -12,7 +12,7 @@
 
 namespace domain {
 
-/// The player's counters, in the order in which they were set first.
+/// The player's counters, such as his level and his experience.
 class StatsHash : public RequestReplyDto {
  public:
   int get(const HashInventory& counter) const { return table.get(counter.id); }
@@ -25,7 +25,7 @@ class StatsHash : public RequestReplyDto {
   Hashtable<std::int32_t, std::int32_t> table;
 };
 
-/// The player's flags that are on. When this is part of a change, it also lists the flags to switch off.
+/// Either all flags of a player that are on, or a change that switches some flags on and others off.
 class StatsFlags : public RequestReplyDto {
  public:
   bool contains(const FlagInventory& flag) const { return produces.contains(flag.id); }
@@ -53,13 +53,14 @@ class StatsFlags : public RequestReplyDto {
   std::set<std::int32_t> consumes;
 };
 
-/// The player's record. The same class is used for a change to it. Missing parts are empty.
+/// The player's money, counters and flags, or a change to them.
 class Stats : public RequestReplyDto, public Validatable {
  public:
   Stats() = default;
   explicit Stats(const StatsMoney& money) : money_(make<StatsMoney>(money)) {}
 
-  // `money`, `hash` and `flags` return a part of the record, and make that part if it is missing.
+  // The player's money, his numbers such as the level (`hash`), and his flags. A missing part is made when it
+  // is first used.
   StatsMoney& money();
   StatsHash& hash();
   StatsFlags& flags();
@@ -70,7 +71,7 @@ class Stats : public RequestReplyDto, public Validatable {
 
   /// Switches on all flags in this record that are on in `other`.
   void mergeFlags(const StatsFlags& other);
-  /// Applies a change to this record.
+  /// Adds the money of `change` to this object, and takes over its counters and flags.
   void apply(const Stats& change, bool withMoney = true);
 
   void fields(Fields& f) override;
@@ -82,7 +83,7 @@ class Stats : public RequestReplyDto, public Validatable {
   Ref<StatsFlags> flags_;
 };
 
-/// Sends the program's balance, so that the server can compare it.
+/// Sends the program's balance, so that the server can compare it with its own.
 class StatsConference : public RequestDto {
  public:
   StatsConference();
@@ -96,15 +97,16 @@ class StatsConference : public RequestDto {
 class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
  public:
   explicit StatsUpdate(LinkedList<Ref<Stats>> diffs = {});
-  /// Dispatched when an update is sent.
+  /// Dispatched when changes of the player's money, counters or flags are about to be sent to the server.
+  /// Used to notice that he has won money and may like to rate the app.
   static Event<StatsUpdate&>& STATS_UPDATE_DISPATCHED();
 
   LinkedList<Ref<Stats>> statsDiffs;  ///< the changes, in the order of their booking
   /// The update's number. It stays the same when the update is sent again.
   std::int32_t remoteCount() const { return remoteCount_; }
-  /// Whether the update has been sent, so that the server may have it.
+  /// Whether the update has been sent.
   bool left() const { return left_; }
-  /// The total change of the balance, in coins.
+  /// By how much this update changes the balance. Cash is converted to coins.
   std::int64_t getNetEquivalentCoins() const;
 
   void answered() override;
@@ -117,13 +119,14 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   bool left_ = false;
 };
 
-/// The server's answer to a `StatsUpdate`.
+/// Confirms that the server has received changes of the player's money, counters or flags.
 class StatsUpdateReply : public ReplyDto {
  public:
   void execute();
 };
 
-/// Sums of money for each action. They are sent with the next ping.
+/// What the player has won and spent since the last ping: one sum for each `StatsAction`. Sent with the next
+/// ping.
 class StatsDiffsByActions : public RequestDto {
  public:
   static inline One<StatsDiffsByActions> ME;
@@ -139,7 +142,7 @@ class StatsDiffsByActions : public RequestDto {
   Hashtable<const StatsAction*, StatsMoney> hash_;
 };
 
-/// Money that the server returns to the player.
+/// Money that the player has spent, and now gets back from the server.
 class Rollback : public ReplyDto {
  public:
   Ref<StatsMoney> money;

@@ -10,18 +10,19 @@ namespace domain {
 /// by their number.
 class StatsAction {
  public:
-  /// Adds the action to the table of all actions.
+  /// Registers the action, so that `resolve` finds it by its number.
   explicit StatsAction(int id, bool persist = true, double xpMultiplier = 0);
   StatsAction(const StatsAction&) = delete;
 
   int id;
-  double xpMultiplier;  ///< the experience that the player gets for spent money is multiplied by this
+  double xpMultiplier;  ///< the experience for money that is spent with this action is multiplied by this
 
-  /// The action with that number, or null for 0. An unknown number is reported once and gets an action of its
-  /// own.
+  /// Finds the reason for a change of money by its number. Returns null for 0, and a new `StatsAction` for an
+  /// unknown number.
   static const StatsAction* resolve(int id);
 
-  /// Whether the action is sent to the server. In the program with one room it always is.
+  /// Whether the server is told this reason for a change of money. The program with one room tells it every
+  /// reason.
   bool persistent() const;
   /// The action's number in messages; 0 for an action that is not sent.
   int persistenceId() const { return persistent() ? id : 0; }

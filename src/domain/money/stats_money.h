@@ -17,7 +17,7 @@ enum class MoneyInventory { CASH, COINS };
 /// Sums are computed with 64 bits. The result is limited to the 32 bits that a message can hold.
 class StatsMoney : public RequestReplyDto {
  public:
-  static constexpr int CASH_TO_COINS = 20;  ///< how many coins are worth one cash
+  static constexpr int CASH_TO_COINS = 20;  ///< coins for one unit of cash, the game's second currency
 
   StatsMoney() = default;
   StatsMoney(std::int64_t cash, std::int64_t coins, const StatsAction* action = nullptr)
@@ -57,7 +57,7 @@ class StatsMoney : public RequestReplyDto {
   }
   StatsMoney clone() const { return *this; }
   std::int64_t coinsEquivalent() const { return coins + std::int64_t{cash} * CASH_TO_COINS; }
-  /// The value of this money in cash, cut toward zero.
+  /// The value of the cash and the coins together, in whole units of cash.
   std::int64_t cashEquivalent() const { return coinsEquivalent() / CASH_TO_COINS; }
 
   // The following functions, such as `add`, change the object itself and return it. To keep the old amount,
@@ -73,8 +73,8 @@ class StatsMoney : public RequestReplyDto {
   StatsMoney& multiply(int by) { return set(std::int64_t{cash} * by, std::int64_t{coins} * by); }
   StatsMoney& multiplyNumber(double by);  ///< cut toward zero
   StatsMoney& divide(int by);             ///< the result is cut toward zero; dividing by 0 gives 0
-  /// Converts the coins to cash and adds them. The coins give one cash more than the whole part of their
-  /// value: 19 coins give 1 cash, and 20 coins give 2.
+  /// Converts the coins to cash: 1 cash for every full 20 coins, plus 1 cash as a bonus. So 19 coins become 1
+  /// cash, and 20 coins become 2.
   StatsMoney& convertToCash(int offset = 0);
 
   void fields(Fields& f) override;
@@ -108,7 +108,7 @@ class CollectableMoney : public Object {
   /// A copy with only the cash or the coins, which can be collected by itself.
   Ref<CollectableMoney> clone(bool cash, bool coins) const;
 
-  /// Books the money and updates the counters.
+  /// Adds the money to the player's balance, and shows the new balance.
   void collect();
   /// Books the money, but the counters do not show it until `HudServices::unlock`.
   void collectLocked();

@@ -49,9 +49,8 @@ void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>&
     contained = record.money().cash == after.cash && record.money().coins == after.coins;
   }
   for (const auto& update : updates_) {
-    // An update without money does not change the balance. So the balance cannot tell whether the record
-    // contains its counters and flags, and they are always applied. Applying them twice does no harm, because
-    // they replace the old values.
+    // Do not add an update's money if the balance from the server already contains it. The player would have
+    // it twice.
     for (const auto& change : update->statsDiffs) record.apply(*change, !contained);
     contained = false;
   }

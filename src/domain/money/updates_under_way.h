@@ -23,21 +23,20 @@ class UpdatesUnderWay {
   /// that will be sent next.
   void whenAnswered(Callback<> waiter, bool next);
 
-  /// How much each unanswered update changes the balance.
+  /// The money in each balance update that the server has not answered yet.
   std::vector<StatsMoney> money() const;
-  /// Call this with a new record from the server. It adds the updates that the server had not received when
-  /// it sent the record. `before` is the balance without any of these updates, if known. Comparing it with
-  /// the record shows whether the oldest update is in the record already.
+  /// Adds the changes that are still unconfirmed to a player's record from the server. Money that this record
+  /// contains already is not added twice. To recognize it, the record is compared with `before`, the balance
+  /// without these changes.
   void addMissing(Stats& record, const std::optional<StatsMoney>& before);
 
-  /// How many updates have been sent since the start.
+  /// How many balance updates this run of the program has sent, answered or not.
   int count() const { return sent_; }
-  /// Call this when sending an update has caused an error. `count` is what `count()` returned before sending.
-  /// True when the update was lost: then it no longer counts as sent. False when it is on its way in spite of
-  /// the error.
+  /// Call this when sending a balance update has thrown an error, with the value that `count()` had before.
+  /// Returns whether the changes must be sent again. If not, the update is on its way in spite of the error.
   bool takeBack(int count);
-  /// Call this before another player's record arrives. It removes the changes from all unanswered updates.
-  /// Otherwise an update that is sent again would change the new player's money. The waiters are dropped.
+  /// Call this before another player's record arrives. Drops the old player's changes that the server has not
+  /// confirmed, because they would count for the new player.
   void disown();
 
  private:
@@ -48,7 +47,7 @@ class UpdatesUnderWay {
   void forgetLost();
 
   std::vector<Weak<StatsUpdate>> updates_;
-  // How many updates were sent and answered since the start.
+  // How many balance updates were sent since the start, and how many of them were answered.
   int sent_ = 0;
   int answered_ = 0;
   std::vector<Waiter> waiters_;

@@ -88,7 +88,7 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
   }
   clearTheWay(screen.id);
   auto* services = MorveskContext::ME->platformServices();
-  // a screen without a game, such as the lobby, has no pictures to load and no game to open
+  // a link to a screen without a game, such as the lobby, only closes the open popups and pages
   if (!game) return true;
   if (MorveskContext::ME->mobile()) {
     services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});

@@ -25,14 +25,13 @@ class DeepLinkInvocation : public Object {
     /// the link is from the command line or another program; it may open games, the chat, and screens that
     /// are `OPEN_TO_OUTSIDE`
     OUTSIDE,
-    INBOX,  ///< the link is from a letter of the game's server
+    INBOX,  ///< the link is from an inbox message or a push notification
   };
 
   /// After this call, links may open only the given popups and pages.
   void allowOnly(std::vector<const NonPrimaryScreen*> screens) { allowed_ = std::move(screens); }
 
-  /// Reads the variables of a link into the game and keeps them for `processActions`. Does nothing if the
-  /// link has no variables.
+  /// Stores the variables of a link, such as "goto=shop". `processActions` then follows the link.
   void loadVariables(const std::string& link, Origin origin);
   const Hashtable<std::string, std::string>& vars() const { return vars_; }
   /// Claims the link's gift, if it has one, and follows the link.
@@ -40,7 +39,7 @@ class DeepLinkInvocation : public Object {
   /// Follows the link once. If that is not possible yet, the next call tries again.
   void checkVarsToTrigger();
 
-  /// Asks the program to call `processActions`, because there may be a link to follow.
+  /// Dispatched when there may be a link that `processActions` can follow.
   Event<> DEEPLINK_INVOCATION_ACTION{"DEEPLINK_INVOCATION_ACTION"};
 
   /// Describes the link for the log: the names of all its variables, but only the value that tells where the

@@ -14,8 +14,7 @@ namespace domain {
 class NonPrimaryScreen;
 class ScreenController;
 
-/// A request to open a popup or a secondary screen. The flags of the screen's row are added to those of the
-/// caller.
+/// A request to open a popup or a secondary screen.
 class Invocation : public Object, public std::enable_shared_from_this<Invocation> {
  public:
   enum Flag : unsigned {
@@ -29,31 +28,31 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     CANCEL_IF_QUEUED = 1 << 8,  ///< the request is dropped when the same screen is waiting already
     REQUIRE_ID = 1 << 11,       ///< the screen opens only for players with a profile or a social login
     NON_QUEUEABLE = 1 << 12,    ///< the request is dropped when the screen cannot open now
-    /// this flag has no effect on the screen; it only adds the letter Y to the text of `argsTicker`
+    /// no screen uses this flag
     MULTIPLE_CARDINALITY = 1 << 13,
-    DO_NOT_KILL_AUTO = 1 << 14,  ///< this flag has no effect on the screen; it is only printed in the log
+    DO_NOT_KILL_AUTO = 1 << 14,  ///< has no effect in the game; to keep autoplay on, use `KEEPS_AUTOPLAY`
     NOTICE = NON_CLOSEABLE | HIGH_PRIORITY | PERSISTENT | TOP_IN_QUEUE,
 
-    // The following values belong in the rows of the tables of screens. Do not pass them when you open a
-    // screen.
+    // The following flags describe a screen, so they belong in its row in the table of screens. Do not pass
+    // them when you open the screen.
 
-    /// The player must answer this screen before going on. No link closes it, nothing covers it, and it is
-    /// never dropped.
+    /// the player must answer this notice before he can go on
     BLOCKING = 1 << 18 | PERSISTENT,
     OPEN_TO_OUTSIDE = 1 << 19,  ///< a link from the command line or another program may open the screen
     ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores requests for this screen
     KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when the screen opens; any other screen ends it
-    HIDES_LEVEL = 1 << 22,      ///< the room's bar for the level is hidden while this page is open
+    HIDES_LEVEL = 1 << 22,      ///< while this page is open, the strip with the player's level is hidden
     /// after this popup the screen stays dark for a moment, so that it does not flash when a page follows
     KEEPS_DIM = 1 << 23,
-    /// the notice does not hide an open chat, because the chat's window shows a notice of its own
+    /// a popup normally hides an open chat; with this flag, the chat stays open in front of the popup
     BEHIND_CHAT = 1 << 24,
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 
   explicit Invocation(unsigned flags = 0);
 
-  /// A copy of this request, which can be used again.
+  /// Returns a new request to open a screen, with the same options as this one. The screen itself is not
+  /// copied and must be set.
   Ref<Invocation> anew() const;
 
   bool is(Flag flag) const { return (flags_ & flag) == flag; }
@@ -61,7 +60,7 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   void merge(unsigned flags) { flags_ |= flags; }
 
   NonPrimaryScreen* screen() const { return screen_; }
-  /// Sets the screen to open, and adds the flags that this screen always opens with.
+  /// Sets which screen to open. Adds the options that this screen always has, such as `FULL_SCREEN`.
   void screen(NonPrimaryScreen& screen);
 
   // These functions return the invocation, so that calls can be chained:
@@ -69,39 +68,41 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
   Ref<Invocation> setCarry(Value::List values);
   Ref<Invocation> setBgAlpha(double alpha);
 
-  Value::List carry;                  ///< values for the controller that builds the screen
-  double bgAlpha = DEFAULT_ALPHA_BG;  ///< how dark it becomes behind the screen, up to 1; -1 for not at all
+  Value::List carry;  ///< what the screen is opened with, such as "COINS" for a page of the store
+  /// How dark it becomes behind the screen, from 0 to 1. With -1 it stays bright, and the player can still
+  /// press what is behind the screen.
+  double bgAlpha = DEFAULT_ALPHA_BG;
 
-  /// Builds the screen's component and returns it. Call this once. Throws when the screen has no controller
-  /// or it made nothing.
+  /// Builds the screen's component and returns it. Throws if the screen has no controller or cannot be built.
   const Ref<DisplayObject>& startController();
-  /// True while `startController` is building the screen. Other screens may be opened and closed in that
-  /// time.
+  /// True while the screen is being built. It must not be opened a second time then.
   bool isStarting() const { return starting_; }
-  /// Disposes of the component that this invocation has built.
+  /// Disposes of the screen that was built for this request.
   void releaseController();
   const Ref<DisplayObject>& component() const { return component_; }
 
   const int uniqueId;
-  /// A description for the log, such as "3 DIALOG highPriority persistent".
+  /// Describes this request for the log: its number, screen and options, such as "3 DIALOG highPriority
+  /// persistent".
   std::string argsToString() const;
-  /// The flags with one letter for each, such as "HP".
+  /// Returns the options of this invocation as letters. For example, "HP" means high priority and persistent.
   std::string argsTicker() const;
   std::string toString() const { return "Invocation[" + argsToString() + "]"; }
 
  private:
   unsigned flags_;
   NonPrimaryScreen* screen_ = nullptr;
-  /// the controller that built the component; by now the screen may have another one
+  /// The controller that has built the screen. It must also dispose of it, even if the screen has got another
+  /// controller since.
   Ref<ScreenController> controller_;
   Ref<DisplayObject> component_;
   bool starting_ = false;
 };
 
-/// A request to open another primary screen.
+/// Options for opening a primary screen.
 struct PrimaryInvocation {
   Callback<> callback;       ///< called when the screen is ready
-  bool forceReload = false;  ///< rebuilds the screen if it is the current one
+  bool forceReload = false;  ///< builds the screen again if it is open already
 
   std::string toString() const {
     return std::string("PrimaryInvocation[") + (forceReload ? "forceReload" : "") + "]";

@@ -13,7 +13,7 @@ namespace domain {
 
 /// Opens and closes all screens: `VarloContext::ME->navigator()`.
 ///
-/// The answers here are those of a program without screens.
+/// Most functions do nothing here. Derived classes override them.
 class NavigationServices : public Object {
  public:
   // What is open.
@@ -37,10 +37,10 @@ class NavigationServices : public Object {
   /// Puts everything on the screen into the right order, from back to front. Call this after adding a part of
   /// the bar.
   virtual void arrange() {}
-  /// Whether the screen's pictures are still being loaded.
+  /// Whether the pictures of the given page are still being loaded.
   virtual bool checkLoadingSecondary(const SecondaryScreen& screen) const { return false; }
 
-  // Popups and secondary screens. Usually they are opened through the screen: `Screens::ME->SHOP.trigger()`.
+  // Functions for popups and secondary screens. A shorter way to open one is `Screens::ME->SHOP.trigger()`.
   virtual void triggerNonPrimary(NonPrimaryScreen& screen, Ref<Invocation> invocation = nullptr,
                                  Value::List carry = {}) {}
   /// Closes the open popup, and opens the next one in the queue. If `screen` is set and is not the open
@@ -55,23 +55,26 @@ class NavigationServices : public Object {
   virtual bool removePopupFromQueue(PopupScreen& screen) { return false; }
   virtual bool removeSecondaryFromQueue(SecondaryScreen& screen) { return false; }
   virtual bool hasQueuedSecondary() const { return false; }
-  /// Drops the screens that wait to be opened, except for persistent ones.
+  /// Drops the popups and pages that wait to be opened. Those that may stay open from one room to the next
+  /// are kept.
   virtual void clearTransientQueue() {}
-  /// Closes everything and empties the queues. Blocking notices stay.
+  /// Closes all popups and pages, and drops those that wait to be opened. Notices that the player must answer
+  /// stay.
   virtual void purgeNonPrimary() {}
 
   // Primary screens.
   virtual void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation = {}) {}
   virtual void triggerGame(const Gamee& game) {}
   virtual bool triggeringGame() const { return false; }  ///< true while a game is being opened
-  /// Opens a bingo room. The feed tells which instance.
+  /// Opens a bingo room. `feed` tells which of the room's open instances the player enters.
   virtual void goToRoom(const Gamee& room, const Ref<varlo::RoomFeed>& feed) {}
   virtual void triggerRoomGame(const Gamee& game) {}
-  /// Opens the room that was requested last, if the player may enter it.
+  /// Used by `triggerRoomGame` to open the room. Refuses players who are too young.
   virtual void openRoomsGame(bool open = true) {}
-  /// Call this when another part of the program opens a room. It closes the open page.
+  /// Closes the open page and prepares the bar for a room. Does not open the room itself.
   virtual void goToPlovo(const Gamee& game, const Ref<varlo::RoomFeed>& room = nullptr) {}
-  /// Enters a bingo room again. Nothing can be pressed until it is ready. Throws for other games.
+  /// Opens a bingo room, or builds it anew if it is open already. Throws for other kinds of games, such as
+  /// video bingo.
   virtual void reloadGame(const Gamee& game) {}
   /// Rebuilds the current room after an error.
   virtual void reload() {}
@@ -94,7 +97,7 @@ class NavigationServices : public Object {
   /// True when the player would lose something by leaving the room now.
   virtual bool gameExitLock() const { return false; }
   virtual void gameExitLock(bool on) {}
-  /// Opens waiting screens, if they may open now.
+  /// Tries to open the popups and pages that wait, for example for the end of a round.
   virtual void triggerQueues() {}
   /// Sets whether screens that wait in the queues may open by themselves.
   virtual void queueMode(bool on) {}
@@ -112,7 +115,7 @@ class NavigationServices : public Object {
   virtual void syncing(bool on) = 0;
   /// Shows or hides the notice that requests wait for the network.
   virtual void networkPopup(bool on) {}
-  /// Whether the server has welcomed the player. If not, a notice is shown.
+  /// Shows the player a notice and returns false if the server has not welcomed him yet.
   virtual bool checkWelcomeReceived() { return true; }
   /// Dims the screen and shows a message.
   virtual void onWaitScreenOpen(const std::string& message = "") {}
@@ -138,8 +141,7 @@ class NavigationServices : public Object {
   /// room. On phones this does nothing, because there is no page.
   virtual void changeBackground(const std::string& name = "") {}
 
-  // The following functions are for programs whose navigator has menus of its own. In all other programs
-  // `hasPopup` is always false: use `popup()` to find out whether a popup is open.
+  // The functions of the navigation menu. Only other games have this menu, so in this game they do nothing.
   virtual bool hasPopup() const { return false; }
   virtual Screen* primaryLoadingScreen() const { return nullptr; }
   virtual bool isNavigationHidden() const { return false; }
@@ -158,7 +160,7 @@ class NavigationServices : public Object {
   Event<> AUTO_INITIATED_UNLOCK{"AUTO_INITIATED_UNLOCK"};
   /// Dispatched when the player goes to another screen, which ends autoplay.
   Event<> CANCEL_AUTOPLAY{"CANCEL_AUTOPLAY"};
-  /// Dispatched when the game no longer waits for the server.
+  /// Dispatched when the player can use the screen again, after it was blocked to wait for the server.
   Event<> SYNC_ENDED{"SYNC_ENDED"};
 
   /// Describes everything that is open, for the log.

@@ -42,7 +42,7 @@ class ScreenController : public Object {
   virtual std::string toString() const;
 
  protected:
-  /// Makes and draws the component.
+  /// Creates and draws the component that this screen shows.
   virtual Ref<DisplayObject> createComp(const Value::List& carry) = 0;
   /// Called whenever another of the open components becomes the current one, and with null when none is left.
   virtual void setComp(Ref<DisplayObject> component) { comp_ = std::move(component); }
@@ -59,7 +59,7 @@ class ScreenController : public Object {
 };
 using DynamicScreenController = ScreenController;
 
-/// A component that decides itself when the primary screen behind it is hidden.
+/// A page that chooses the moment when the primary screen behind it is hidden.
 struct FullScreenSecondary {
   virtual ~FullScreenSecondary() = default;
   virtual void setFullScreenControlCallback(Callback<> hidePrimary) = 0;

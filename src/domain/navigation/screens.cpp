@@ -119,8 +119,8 @@ void NonPrimaryScreen::link(Ref<ScreenController> controller) {
   unlink();
   controller_ = std::move(controller);
   controller_->setScreen(this);
-  // If this screen was requested before it had a controller, the request still waits in the queue. The screen
-  // can be opened now.
+  // A notice that was requested before it had a controller still waits in the queue. It has its controller
+  // now, so it can open.
   if (is(Invocation::BLOCKING) && navigator()) navigator()->triggerQueues();
 }
 

@@ -30,7 +30,8 @@ class InvocationPreTask : public Object {
   virtual void process(const Ref<MultiSemaphore>& gate) = 0;
 };
 
-/// Work before a screen opens, given as a function. Call `invoke` when the work is done.
+/// Runs a function before a screen opens. When the function's work is done, call `invoke` to let the screen
+/// open.
 class InvocationPreTaskBean : public InvocationPreTask {
  public:
   InvocationPreTaskBean(std::string id, Callback<> work) : id_(std::move(id)), work_(std::move(work)) {}
@@ -75,12 +76,12 @@ struct AllScreens : Object {
 
   std::vector<PrimaryScreen*> ALL_PRIMARY;
   std::vector<NonPrimaryScreen*> ALL_NON_PRIMARY;
-  int idCount = 0;  ///< number of popups and secondary screens
-  /// When true, secondary screens open at once instead of waiting.
+  int idCount = 0;  ///< counts up, to give each popup and secondary screen its own number
+  /// Whether a page that the player requests opens at once. If not, it waits until the open page has closed.
   bool secondaryQueueDisabled = false;
 };
 
-/// A screen that fills the area below the HUD: a room or the lobby. There is always one.
+/// A screen that fills the area below the HUD: a room or the lobby.
 class PrimaryScreen : public Screen {
  public:
   using ViewMaker = std::function<Ref<View>()>;
@@ -130,8 +131,8 @@ class PrimaryScreen : public Screen {
   Ref<DisplayObject> component_;
 };
 
-/// A screen that opens over the primary one and closes again. Its controller builds a new component each
-/// time.
+/// A popup or page over the primary screen. The function `link` sets the controller that draws it, and
+/// `trigger` opens it:
 ///
 ///   Screens::ME->SETTINGS.link(make<SettingsController>());
 ///   Screens::ME->SETTINGS.trigger();
@@ -140,20 +141,20 @@ class NonPrimaryScreen : public Screen {
   NonPrimaryScreen(std::string id, unsigned flags);
   ~NonPrimaryScreen() override;
 
-  const int uniqueId;       ///< number of this screen; a copy of the screen has another one
-  unsigned invocationArgs;  ///< `Invocation` flags that hold each time this screen opens
+  const int uniqueId;       ///< tells screens with the same name apart in the log
+  unsigned invocationArgs;  ///< options that this screen always has, such as `FULL_SCREEN`
   bool is(Invocation::Flag flag) const { return (invocationArgs & flag) == flag; }
 
-  /// Sets the controller that builds the screen, or replaces it.
+  /// Sets the controller that builds the screen, in place of any earlier controller.
   void link(Ref<ScreenController> controller);
-  /// Removes the controller, closes the screen and takes it out of the queues.
+  /// Closes the screen and removes its controller. If the screen was still waiting to be opened, the request
+  /// is dropped.
   void unlink();
   const Ref<ScreenController>& controller() const { return controller_; }
   /// Checks that the screen has a controller, and throws when it has none.
   void assertLinked() const;
 
-  /// Opens the screen: now, later or not at all, depending on its flags. When `carry` is empty, the
-  /// invocation's carry is used.
+  /// Opens the screen. If another one is open, it may have to wait until that one closes.
   void trigger(Ref<Invocation> invocation = nullptr, Value::List carry = {});
   /// Closes the screen if it is open.
   virtual void release() = 0;
@@ -169,7 +170,7 @@ class NonPrimaryScreen : public Screen {
   void invokeTriggerCallbacks() { call(triggerCallbacks_); }
   void invokeReleaseCallbacks() { call(releaseCallbacks_); }
 
-  /// The invocation with which the screen was last opened. It is kept after the screen has closed.
+  /// The last request that opened the screen, with its options. It is kept after the screen has closed.
   Ref<Invocation> lastInvocation;
 
  protected:
@@ -196,7 +197,7 @@ class PopupScreen : public NonPrimaryScreen {
   bool showing() const override;
   void release() override;
   Ref<DisplayObject> component() const;
-  /// Makes a secondary screen with the name and the controller of this popup.
+  /// Makes a page that shows the same content as this popup.
   Ref<SecondaryScreen> transformToSecondary() const;
   std::string toString() const override;
 };
@@ -232,7 +233,7 @@ class SecondaryScreen : public NonPrimaryScreen {
   void makeNonQueueable();
 };
 
-/// Dialogs that all our games need. `Screens` explains the rows.
+/// Dialogs that all games of Morvesk need.
 class MorveskScreens : public Object {
  public:
   static inline One<MorveskScreens> ME;

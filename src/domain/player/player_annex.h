@@ -5,7 +5,7 @@
 
 namespace domain {
 
-/// Proof of the player's session on the platform. Only a few requests contain it.
+/// Proves to the game's servers that the player is logged in to the social network.
 class PlayerAnnex : public RequestDto {
  public:
   static inline Current<PlayerAnnex> ME;

@@ -66,9 +66,7 @@ std::string PlayerInfo::sessionText() const {
   auto* services = context.platformServices();
   auto* screen = context.navigator() ? context.navigator()->primary() : nullptr;
   const Gamee* current = game ? game : screen ? screen->gamee : nullptr;
-  // Each value has its place in the text. The first requests may be sent before the device's ids are known:
-  // then the places of the ids are empty. The place of the device's address must contain "null" instead, if
-  // the server's first answer has arrived without the address.
+  // The server finds each value by its place in this text. So the place of an unknown device id stays empty.
   bool identified = services && Utils::props().containsKey("hardwareId");
   std::string address = Echo::ME && ip().empty() ? "null" : ip();
   std::string text = gameSessionId;

@@ -27,13 +27,15 @@ class PlayerInfo : public RequestReplyDto {
   int purchaseCount = 0;
   const Currency* currency = nullptr;  ///< null until known
   int timezone = 0;                    ///< whole hours ahead of UTC
-  bool logActions = false;  ///< a setting that the server sends, and gets back with every balance update
+  /// has no effect in the program; the server sends it, and gets it back with every balance update
+  bool logActions = false;
   std::string country;
   bool paymentDisabled = false;
   std::string cid;  ///< the account's id that the player sees
   const Gamee* game = nullptr;
   const Gamee* lastGame = nullptr;
-  const Locale* groupLocale = &Locale::en_US;  ///< the player's group of languages; null for an unknown one
+  /// the group of languages that the player can choose from; null when unknown
+  const Locale* groupLocale = &Locale::en_US;
   const Locale* translationLocale = &Locale::en_US;  ///< language of the game's texts; null when unknown
   bool lastBonusEligible = false;
   bool supportEnabled = false;
@@ -45,8 +47,7 @@ class PlayerInfo : public RequestReplyDto {
 
   int pid() const { return uinfo ? uinfo->pid : 0; }
   std::string ip() const;  ///< this device's address, as the server sees it
-  /// Whether the player's money is counted in `StatsDiffsByActions`, and his points in tournaments. False for
-  /// blocked players.
+  /// Whether this player counts in statistics and tournaments. False for blocked players.
   bool commit() const { return !blocked; }
   bool verified() const { return !blocked; }
   bool bonusEligible() const { return !blocked; }
@@ -57,7 +58,7 @@ class PlayerInfo : public RequestReplyDto {
 
   void setGuest();
   void disableGuest();
-  /// Makes the player a guest, and marks him as a player of the program with one room.
+  /// Makes the player a guest, without an account. In the program with one room, everybody is a guest.
   void setSingles();
 
   void fields(Fields& f) override;
@@ -68,7 +69,7 @@ class PlayerInfo : public RequestReplyDto {
 };
 using VarloPlayerInfo = PlayerInfo;
 
-/// The server has ended the session. Tells how long the player must wait.
+/// The server has ended the player's session, and allows no new one for some time.
 class KickSession : public ReplyDto {
  public:
   int timeoutSeconds = 0;

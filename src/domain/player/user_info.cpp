@@ -55,7 +55,7 @@ void FBUserAnnex::clear() {
 }
 
 void FBUserAnnex::propagate(int newPix, const std::string& firstName) {
-  // with -1 the user gives up his portrait, and the photo of the social network is shown instead
+  // -1 removes the chosen portrait; the player's photo from the social network is shown again
   if (newPix == -1) pix = 0;
   if (newPix > 0) pix = newPix;
   if (!firstName.empty()) ownName = firstName;

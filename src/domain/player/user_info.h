@@ -25,15 +25,16 @@ struct UserPicture {
 /// platform and the VIP badge on his photo.
 class FBUserAnnex : public RequestReplyDto {
  public:
-  /// In the program with one room, players have this number in `pix` instead of that of a portrait.
+  /// Marks a player of the program with one room, who has no portrait. It stands in place of the portrait's
+  /// number.
   static constexpr int SINGLES = -1;
 
   explicit FBUserAnnex(std::string uid = "") : uid(std::move(uid)) {}
 
   std::string uid;            ///< the id in the social network, or ""
   int pix = 0;                ///< number of the chosen portrait, 1 to 10; 0 when there is none
-  std::string ownName;        ///< the name that the user has chosen, or ""
-  UserInfo* uinfo = nullptr;  ///< the user whom this record belongs to
+  std::string ownName;        ///< the name that the user has chosen in the game, or ""
+  UserInfo* uinfo = nullptr;  ///< the player with this id, portrait and name
 
   bool facebook() const { return !uid.empty(); }
   bool profl() const { return pix > 0; }
@@ -43,14 +44,15 @@ class FBUserAnnex : public RequestReplyDto {
   bool filled() const { return !ownName.empty() && (pix != 0 || facebook()); }
   virtual bool mobile() const { return false; }
 
-  /// The chosen name, or the first name if there is none.
+  /// Returns the name that the user has chosen in the game, or else his first name.
   std::string name() const;
   UserPicture picture() const { return {uid, pix}; }
   virtual bool equals(const FBUserAnnex& other) const;
 
   virtual void clear();
   void setSingles() { pix = SINGLES; }
-  /// Applies changes that the user has made to the profile.
+  /// Stores the number of a new portrait, and a new name. 0 keeps the old portrait, and "" keeps the old
+  /// name.
   void propagate(int newPix, const std::string& firstName);
 
   void fields(Fields& f) override;
@@ -60,7 +62,7 @@ class FBUserAnnex : public RequestReplyDto {
 
 class PlatformFBUserAnnex : public FBUserAnnex {
  public:
-  /// The platform on which this program runs. New records of players get it.
+  /// The platform on which this program runs.
   static inline const Platform* MY_PLATFORM = &Platform::Android;
 
   explicit PlatformFBUserAnnex(std::string uid = "", const Platform* platform = nullptr)
@@ -73,7 +75,7 @@ class PlatformFBUserAnnex : public FBUserAnnex {
   void fields(Fields& f) override;
   std::string toString() override;
 
-  /// The platform that is stored in the user's record, or null.
+  /// The platform on which the user plays, such as Android. Null when it is unknown.
   static const Platform* platformFromUserInfo(const UserInfo& user);
 };
 
@@ -90,7 +92,7 @@ class VipPlatformFBUserAnnex : public PlatformFBUserAnnex {
   std::string toString() override;
 };
 
-/// A user in messages: the player, a friend, a winner.
+/// The id, name and portrait of the player or of another user, such as a friend.
 class UserInfo : public RequestReplyDto {
  public:
   int pid = 0;  ///< the player's id; 0 until the server has sent it

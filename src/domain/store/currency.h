@@ -14,7 +14,7 @@ class Currency {
   static const Currency& resolve(std::string_view code);
   static const Currency& USD();
 
-  /// A price such as "$4.99". For `offset` see `TextUtils::formatNumber`.
+  /// Writes a price, such as "$4.99". `offset` is 100 for two decimals, and 1 for none.
   static std::string format(double price, int offset, const Currency& currency);
 
   const std::string code;

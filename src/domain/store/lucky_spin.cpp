@@ -68,8 +68,6 @@ void LuckySpinController::askForSpin() {
   DataSourceDispatcher::ME->sendLogin(make<LuckySpinRequest>(LuckySpinRequest::SPIN));
 }
 
-/// Requests the spin again after a pause. Without a network there is no new request, because the screen of
-/// the spin would wait in vain for the answer.
 void LuckySpinController::spinFailed() {
   constexpr double PAUSE = 2'000;  // ms
   spinRequested_ = triesLeft_-- > 0 && MorveskContext::ME->network();

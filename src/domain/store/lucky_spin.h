@@ -8,7 +8,7 @@ namespace domain {
 /// The server's state of the free spin, with the product that is offered.
 class LuckySpin : public ReplyDto {
  public:
-  /// number of the wheel's slot with the product that is offered for sale
+  /// number of the wheel's slot with the product that the player may buy after the spin
   std::int32_t paymentItemIndex = 0;
 
   std::int64_t remainingSecs() const { return left_.secondsToExpire(); }
@@ -24,7 +24,7 @@ class LuckySpin : public ReplyDto {
   Countdown left_;
 };
 
-/// The slots on which the wheel stops, in order.
+/// The slots with the money prizes of a spin. The wheel stops on them one after the other.
 class LuckySpinCollectableItems : public ReplyDto {
  public:
   LinkedList<std::int32_t> collectItemsIndexes;
@@ -58,7 +58,7 @@ class LuckySpinSession : public Object {
     /// the product in the slot; null in a slot with money, and while there is no catalogue of products
     Ref<Product> product;
   };
-  /// The content of a slot. Empty when there is no such slot.
+  /// The money or the product in a slot of the wheel. Empty when there is no such slot.
   static Item ITEMS_PER_INDEX(int slot);
 
   explicit LuckySpinSession(Ref<LuckySpinCollectableItems> collectables)
@@ -66,10 +66,9 @@ class LuckySpinSession : public Object {
 
   Ref<LuckySpin> spin;  ///< the spin as the server has sent it; null until then
   Ref<LuckySpinCollectableItems> collectables;
-  bool onBoard = false;  ///< a screen shows the spin and will pay it; else it is paid without a screen
+  bool onBoard = false;  ///< whether a screen shows this spin
 
-  /// The money in the slot where the wheel stops next. Empty when that slot has a product, or when the wheel
-  /// does not stop again.
+  /// The next money prize of this spin. Empty when no prize is left.
   StatsMoney payout() const;
 };
 
@@ -79,22 +78,22 @@ class LuckySpinController : public Object {
   static inline One<LuckySpinController> ME;
   LuckySpinController();
 
-  // The server's answers: first the slots on which the wheel stops, then the new state.
+  // The server answers a spin with two messages. The first one has the slots on which the wheel stops. The
+  // second one has the offered product and the time until the next free spin.
   void collectableItems(const Ref<LuckySpinCollectableItems>& items);
   void luckySpin(const Ref<LuckySpin>& spin);
 
   bool canSpin() const { return spin_ && spin_->canSpin() && !spinRequested_; }
   bool purchased() const { return spin_ && !spin_->canPurchase(); }
-  /// Call this when the wheel has stopped. Pays the next slot, or ends the spin when all its slots have been
-  /// paid.
+  /// Pays the next prize, or ends the spin if no prize is left. Call `collectNext` instead: it also removes
+  /// the prize, so that it is not paid twice.
   void collect();
-  /// Pays the next slot on which the wheel has stopped, and removes it from the slots that are still to be
-  /// paid.
+  /// Gives the player the next prize of the spin, and removes it from the list of prizes.
   void collectNext();
-  /// Pays all remaining slots and ends the spin.
+  /// Gives the player all remaining prizes, and ends the spin.
   void finish();
-  /// Called when the request for a spin has failed. With a network it is repeated a few times. After that the
-  /// player can try again.
+  /// Called when the request for a spin has failed. If there is a network, sends the request again, but at
+  /// most four times.
   void spinFailed();
   /// Call this when the offered product was bought. The server is told at once, or when the current spin has
   /// ended.
@@ -104,7 +103,8 @@ class LuckySpinController : public Object {
   const Ref<LuckySpinSession>& session() const { return session_; }
   Ref<Product> productAt(int slot) const { return LuckySpinSession::ITEMS_PER_INDEX(slot).product; }
 
-  /// Lets the screen of the lucky spin open when the server has answered.
+  /// Requests a spin before the screen of the lucky spin opens. The screen opens when the server has
+  /// answered.
   InvocationPreTaskBean pretask;
 
   std::string toString() const;

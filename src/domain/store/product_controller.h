@@ -10,7 +10,7 @@ class OfferServices {
  public:
   virtual void updatePaymentLimitedPromo(const PaymentLimitedPromo& promo) = 0;
   virtual void notifyPaymentLimitedPromoPayers(const PaymentLimitedPromoPayers& payers) = 0;
-  /// The offers have changed. The store button shows the new ones a few seconds later.
+  /// Updates the offers on the store button.
   virtual void updateStoreLabels() = 0;
 
  protected:
@@ -31,13 +31,13 @@ class ProductController : public Object {
   void paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo);
   void paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers);
 
-  /// Asks the server for the store's state.
+  /// Asks the server for the store's current offers.
   void updateStore();
   /// Call this when the request for the store's state could not be delivered. It is sent again later, but the
   /// store opens now, with the old products.
   void storeUpdateFailed() { pretask.invoke(); }
-  /// Call this when the store or a page of the limited promotion has opened. While one of them is open, the
-  /// promotion's state is requested regularly.
+  /// Call this when a page with a special offer has opened, such as the store. While it is open, the server
+  /// is asked regularly whether the offer still runs.
   void notifyPaymentLimitedPromoScreen(Screen* page = nullptr);
 
   InvocationPreTaskBean pretask;
@@ -55,19 +55,19 @@ class ProductsController : public Object {
  public:
   static inline One<ProductsController> ME;
 
-  /// Takes the server's catalogue of products. Only the first one of a session is used.
+  /// Called when the server has sent its catalogue of products.
   void execute(const Ref<Products>& products);
 
   /// The deal of the day.
   Ref<VarloProduct> resolveDeal() const;
   /// The deal of the day. Null when the server has not chosen one.
   Ref<VarloProduct> findDeal() const;
-  /// The VIP pack that gives money of the kind `category`, for a player with `stars` VIP stars. Players
-  /// without stars get the first pack, but locked.
+  /// The VIP pack for a player with `stars` VIP stars. A player without stars sees the pack for one star, but
+  /// cannot buy it.
   Ref<VarloProduct> resolveVipStars(std::string_view category, int stars) const;
   Ref<VarloProduct> resolveVip(std::string_view category) const;
-  /// In each category, the product with the least money sets the usual rate. Returns what the money of
-  /// `product` would cost at that rate. "" when that is about what it costs anyway.
+  /// Returns the crossed-out price of a pack: what its content would cost if the player bought only the
+  /// smallest packs. Returns "" when the real price is almost the same.
   std::string resolveOriginalPrice(const Product& product) const;
 };
 

@@ -22,13 +22,13 @@ class Countdown {
   Clock since_;
 };
 
-/// The server's answer to `StoreUpdate`. It has no content of its own.
+/// An empty message from the server: all current offers of the store have been sent, so the store can open.
 class StoreUpdated : public ReplyDto {};
 
 /// An offer from the server: until it ends, purchases give `bonusPercent` percent more.
 class PaymentBonus : public ReplyDto {
  public:
-  /// The latest bonus from the server, or null.
+  /// The latest offer of some percent extra on every purchase. Null until the server has sent one.
   static inline Current<PaymentBonus> ME;
 
   std::int32_t bonusPercent = 0;
@@ -60,7 +60,7 @@ class ProductScheduleDetails : public ReplyDto {
 /// Tells which product is the deal of the day.
 class ProductSchedule : public ReplyDto {
  public:
-  /// The latest schedule from the server, or null.
+  /// The server's latest message about the deal of the day. Null until one has arrived.
   static inline Current<ProductSchedule> ME;
 
   Ref<ProductScheduleDetails> firstDetails;
@@ -72,10 +72,10 @@ class ProductSchedule : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A promotion that gives more of a product, limited either in time or in number.
+/// A promotion: one product gives more than usual, either for a limited time or in a limited number.
 class PaymentLimitedPromo : public ReplyDto {
  public:
-  /// The latest promotion from the server, or null.
+  /// The latest limited offer in the store. Null until the server has sent one.
   static inline Current<PaymentLimitedPromo> ME;
 
   std::int32_t promo = 0;
@@ -101,7 +101,7 @@ class PaymentLimitedPromo : public ReplyDto {
 /// The players who have bought the promoted product.
 class PaymentLimitedPromoPayers : public ReplyDto {
  public:
-  /// The latest list of these players, or null when the server has sent none.
+  /// The latest list of players who have bought the promoted product. Null until the server has sent one.
   static inline Current<PaymentLimitedPromoPayers> ME;
 
   ComparableLinkedList<Ref<UserInfo>> list;

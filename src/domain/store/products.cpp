@@ -48,7 +48,9 @@ std::string ProductPrice::adjustOriginalLabel(const std::string& label, std::int
                                               std::int64_t originalPrice) {
   auto [prefix, number, suffix] = numberOf(label);
   if (number.empty()) return label;
-  std::size_t shown = 0;  // how many digits the price in the label has, without leading zeros: two for "0.99"
+  // `price` may have more digits than its label: 990000 for "0.99". Leave out as many digits of the old,
+  // crossed-out price: 4950000 becomes "4.95".
+  std::size_t shown = 0;
   for (char c : number) shown += isDigit(c) && (c != '0' || shown > 0);
   std::size_t counted = std::to_string(price).size();
 

@@ -28,8 +28,8 @@ class ProductPrice : public ReplyDto {
   std::int64_t microPrice = 0;
 
   virtual std::string label() const { return Currency::format(price, offset_, *currency); }
-  /// Writes the former price, which is shown crossed out, in the same format as `label` has for `price`. Both
-  /// amounts must have the same unit.
+  /// Writes the crossed-out price like the real one: `adjustOriginalLabel("$4.99", 4990, 9990)` returns
+  /// "$9.99". Both numbers must have the same unit, here thousandths of a dollar.
   static std::string adjustOriginalLabel(const std::string& label, std::int64_t price,
                                          std::int64_t originalPrice);
 
@@ -45,8 +45,8 @@ class Product : public ReplyDto {
  public:
   static constexpr std::string_view GIFT = "GIFT";
   static constexpr std::string_view LUCKYSPIN = "LUCKYSPIN";
-  /// The player's stored gifts are counted in integer flags, one for each item. The number of an item's flag
-  /// is this constant plus the item's number.
+  /// Gifts that the player has paid for but could not send are counted in integer flags, so that he can send
+  /// them later. The flag's number is this constant plus the gift's item number.
   static constexpr int SPARE_GIFT_OFFSET = 43000;
 
   std::int32_t item = 0;
@@ -55,7 +55,7 @@ class Product : public ReplyDto {
   std::string titleKey;
   std::string url;
   Ref<ProductPrice> myPrice;  ///< the price for this player; null until `loadMyPrice`
-  std::int32_t stars = 0;     ///< the VIP level that the product belongs to
+  std::int32_t stars = 0;     ///< for a VIP pack: only players of exactly this VIP level can buy it
   Ref<ProductScheduleDetails> scheduleDetails;
   LinkedList<Ref<ProductPrice>> prices;
   std::string storeId;  ///< the product's id in the platform's store
@@ -69,8 +69,7 @@ class Product : public ReplyDto {
 
   std::string title() const;
   double coinsEquivalentPerPrice() const;
-  /// Chooses the price in the player's currency, once. If a product has none, all prices are shown in
-  /// dollars.
+  /// Chooses the price in the player's currency, or in dollars if there is none.
   void loadMyPrice();
 
   void fields(Fields& f) override;
@@ -116,7 +115,8 @@ class Products : public ReplyDto {
   LinkedList<Ref<Product>> list;
 
   LinkedList<Ref<Product>> getPurchaseItems(std::string_view category) const;
-  /// The product of the category that gives the least money. Null when there is none.
+  /// Returns the smallest product of a category: the one that gives the player the least money. Null when the
+  /// category is empty.
   Ref<Product> getBaseProduct(std::string_view category) const;
   Ref<Product> getById(std::string_view id) const;
   /// Finds a product by the store's id, or else by its own id.
@@ -126,7 +126,7 @@ class Products : public ReplyDto {
   /// Chooses the price of each product for this player. A product without a price is reported, and the other
   /// products still get their prices.
   void loadMyPrices();
-  /// Reports each product without a price.
+  /// Reports an error for each product that has no price.
   void validatePrices() const;
 
   void fields(Fields& f) override;

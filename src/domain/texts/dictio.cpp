@@ -27,13 +27,14 @@ struct Table : Object {
 
   Hashtable<std::string, std::string> texts;
   HashSet<std::string> missing;
-  Hashtable<std::string, bool> uses;  ///< the keys of the server's texts, and whether each text was used
+  Hashtable<std::string, bool> uses;  ///< whether the game has used each text; unused ones are reported
   int useCount = 0;
   bool dumpsUses = Random::ME->next() < 0.05;
   bool initiated = false;
   bool ignoreMisses = false;
-  int depth = 0;  ///< how many references are being replaced now, each inside the text of the one before
-  /// how many references have been replaced since the outermost one began, itself included
+  int depth = 0;  ///< how deep references (`%key%`) are nested now, to stop endless nesting
+  /// how many texts one reference (`%key%`) has brought in; limited, because texts may refer to each other in
+  /// a circle
   int references = 0;
 };
 
@@ -64,8 +65,8 @@ std::string miss(const std::string& key) {
   return MISSING;
 }
 
-/// Replaces each `@name@` in the text by the value with that name. Nothing is replaced inside the values,
-/// because a player may be called "%coins%" or "@name@".
+/// Replaces each `@name@` in the text by the value with that name. The values themselves stay as they are,
+/// because a player may be called "@name@".
 std::string fill(std::string_view text, const Dictio::Params& params) {
   std::string filled;
   for (auto at = text.find('@'); at != std::string_view::npos; at = text.find('@')) {

@@ -14,8 +14,8 @@ namespace domain {
 ///
 ///   Dictio::get("PlayerWon", {{"name", user.name()}, {"uinfo", user}})
 ///
-/// For a key that ends in "[s]" there is another one that ends in "[f]". It is used when the user in `uinfo`
-/// is a woman.
+/// Some texts have a second form for women. For the key "welcome[s]", `get` returns the text "welcome[f]" if
+/// the user in `uinfo` is a woman, and the text "welcome" if not.
 class Dictio {
  public:
   Dictio() = delete;
@@ -37,13 +37,13 @@ class Dictio {
 
   /// Sets the text for a key.
   static void put(std::string key, std::string text);
-  /// Adds the text for buying cards, which only the application "varlo" has. Call this once.
+  /// Adds the application's own texts, which do not come from the server.
   static void initiate();
   /// Sets whether missing texts are left out of the log.
   static void ignoreMisses(bool on);
 
-  /// Call this for each text from the server. About one run in twenty, chosen at random, notes which texts
-  /// are used, and reports the keys of the unused ones.
+  /// Remembers that the server has sent a text with this key. The program later reports which of these texts
+  /// it has not used.
   static void registerKey(std::string_view key);
   static void dumpUses();
 };

@@ -8,7 +8,7 @@
 
 namespace domain {
 
-/// Texts from the server. They are used as soon as they have been read.
+/// Texts from the server. Reading this message adds them to the game's dictionary.
 class Diction : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -24,7 +24,7 @@ class DictionCommand : public Object {
 
   void execute(const Ref<Diction>&);
 
-  /// True when the server's texts have arrived. Until then wait for `CALLBACK`.
+  /// Whether the server's texts have arrived. The event `CALLBACK` is dispatched each time they arrive.
   bool everLoaded = false;
   SingleEvent<> CALLBACK{"DictionCommand"};
 };

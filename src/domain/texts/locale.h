@@ -29,8 +29,8 @@ inline constexpr NumericFormat NumericFormat::POINT_COMMA{".", ","};
 inline constexpr NumericFormat NumericFormat::SPACE_POINT{" ", "."};
 inline constexpr NumericFormat NumericFormat::SPACE_COMMA{" ", ","};
 
-/// A language with the formats of its region. There is one object for each, so compare addresses:
-/// `player.groupLocale == &Locale::pt_BR`. Messages contain the code.
+/// A language with the formats of its region, such as Brazilian Portuguese. Each locale exists only once, so
+/// compare pointers: `player.groupLocale == &Locale::pt_BR`.
 struct Locale {
   std::string_view code;  ///< "pt_BR"
   std::string_view name;  ///< the language's name in the language itself

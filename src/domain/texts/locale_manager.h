@@ -28,8 +28,8 @@ class LocaleManager : public Object {
   static constexpr const Locale* GROUP_LOCALES[] = {&Locale::pt_BR, &Locale::en_US};
   /// The locale with that code, or null when the game does not have it.
   const Locale* resolve(std::string_view code) const;
-  /// Reads or writes a message's list of languages, which has their codes. Unknown codes are logged and left
-  /// out.
+  /// Reads or writes the languages in a message, such as "en_US". Languages that the game does not know are
+  /// left out.
   void list(Fields& f, const char* name, Locales& locales) const;
 
   /// The player's country, from the server or else from the device.

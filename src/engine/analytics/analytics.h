@@ -38,7 +38,7 @@ class AnalEvent : public RequestDto {
   std::string toString() override;
 };
 
-/// A service that counts events.
+/// A service that collects statistics about players, such as how many reach level 10.
 class AnalEngine : public Object {
  public:
   virtual void setPlatform(const Platform& platform, const std::string& androidAppID,
@@ -57,9 +57,9 @@ class Analytics : public Object {
   static inline One<Analytics> ME;
 
   void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
-  /// the value pushed under `key`; "" when it is not a text
+  /// Returns the text that was stored under `key`, or "" when there is none.
   std::string asString(const std::string& key) const;
-  /// the value pushed under `key`; 0 when it is not a whole number
+  /// Returns the whole number that was stored under `key`, or 0 when there is none.
   std::int32_t asInt(const std::string& key) const;
 
   void setPlatform(const Platform& platform, const std::string& androidAppID = {},

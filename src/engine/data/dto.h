@@ -27,15 +27,14 @@ class Dto : public Externalizable, public MorveskObject {
   void readExternal(AmfInput& input) override;
   /// Called when the answer to this request has arrived, before the messages in the answer are handled.
   virtual void answered() {}
-  /// Called when sending this request has failed. The server may have received it all the same, and it may be
-  /// sent again.
+  /// Called when this request got no valid answer. The server may have received the request all the same.
   virtual void failed() {}
   /// The class and its fields for the log. Secret fields print as "*".
   std::string toString() override;
   std::vector<FieldText> fieldTexts() final;
 };
 
-/// A message from client to server. Reading one throws.
+/// A message from the client to the server. The client never receives one, so reading it throws an error.
 class RequestDto : public Dto {
  public:
   void readExternal(AmfInput& input) final;
@@ -76,10 +75,10 @@ class RequestReplyDto : public Dto {};
 // Each of these markers says how a message is handled. A message class inherits the markers that apply to it.
 struct Discardable {};      ///< the request is dropped while another one of its class waits or is being sent
 struct HighPriority {};     ///< the request goes to the front of the queue
-struct Syncable {};         ///< the request is sent only when no other request still waits for its answer
+struct Syncable {};         ///< the request waits until all earlier requests have been answered
 struct CheckPidNullDto {};  ///< the request waits until the player's id is known
 struct Resendable {};       ///< the request is sent again after a failed delivery
-struct Dumpable : Resendable {};  ///< a failure of the request is also reported as an error
+struct Dumpable : Resendable {};  ///< marks a request whose failed delivery is reported as an error
 struct LogIgnore {};              ///< left out of the log
 struct IgnoreCommandFailure {};   ///< the message may be ignored: it is no error when no command handles it
 /// the request is never sent by the program with one room, whose server does not know it
@@ -87,17 +86,16 @@ struct SinglesInterceptable {};
 /// the request carries no data, so a second one is not queued while one of its class waits
 struct WithoutContent {};
 
-/// Requests of one class arrive in order: each waits until the one before it has arrived, even if that must
-/// be sent several times.
+/// Marks a class whose requests the server gets in order. Each waits until the one before it has arrived,
+/// even if that one must be sent again.
 struct Ordered {};
 
-/// Changes the player's balance or the coins in the piggy bank, or is answered with a new balance. All such
-/// requests are sent one after the other, whatever their class. So a balance from the server contains every
-/// change that was sent before it, and no later one.
+/// Marks a request that changes the player's money, or is answered with his new balance. Such requests are
+/// sent one after the other, so it is clear which changes a balance from the server contains.
 struct ChangesMoney : Ordered {};
 
-/// Sets a value. A later request for the same target replaces an older one that has not arrived yet. Requests
-/// for the same target are sent one after the other.
+/// A request that sets the value with the id `target`. Requests for the same value are sent one after the
+/// other. When there is a newer one, an older one is not sent any more.
 class Overwritable {
  public:
   /// The id of what is set.

@@ -33,8 +33,8 @@ std::optional<Date> dateOf(const Value& value) {
 }  // namespace
 
 Fields::Fields(std::vector<FieldText>& listed) : listed_(&listed) {
-  // `printing()` is true when `printed_` points to a text. The first field will add a text to `listed`. Until
-  // then `printed_` points to this empty one.
+  // `printed_` points to the text of the current field. Before the first field, use an empty text: null would
+  // mean that the message is not being printed.
   static std::string beforeTheFirst;
   printed_ = &beforeTheFirst;
 }
@@ -215,8 +215,8 @@ void Fields::end() {
 void Fields::logBrokenList(const std::exception& error, std::size_t count, std::size_t index) {
   Utils::log(std::string(error.what()) + "\nbytesAvailable:" + std::to_string(input_->bytesAvailable()) +
              "\nz:" + std::to_string(count) + " j:" + std::to_string(index));
-  // A list may lie within another one. Then the error ends both, and this function is called for each of
-  // them. Report the error only the first time.
+  // When a list inside another one is damaged, reading both fails with the same error. `logErrorUnique`
+  // reports it only once.
   Utils::logErrorUnique(error, false);
 }
 
@@ -228,9 +228,7 @@ void Fields::print(const char* name, const std::string& value) {
   close();
 }
 
-// `separate` puts a comma in front of each field but the first. Within a list it does not, because there
-// `close` puts a comma behind each item. When the fields are `listed_`, each gets an entry of its own instead
-// of a comma.
+// Prints what stands before a field's value, such as a comma or the field's name.
 void Fields::separate(const char* name) {
   if (listed_) {
     if (!lists_) printed_ = &listed_->emplace_back(FieldText{name, "", secret_}).text;

@@ -25,8 +25,8 @@ class Fields {
   bool reading() const { return input_; }
   bool writing() const { return output_; }
   bool printing() const { return printed_; }
-  /// The data itself, for the few messages that send different fields in different cases. `input` may be
-  /// called only while reading, `output` only while writing.
+  /// The stream that is read or written, for the few messages whose fields differ from case to case. Call
+  /// `input` only while reading, and `output` only while writing.
   AmfInput& input() { return *input_; }
   AmfOutput& output() { return *output_; }
 
@@ -44,15 +44,15 @@ class Fields {
   void float32(const char* name, double& value);
   void float64(const char* name, double& value);
 
-  // Complete AMF3 values, which include their type.
+  // Values that are sent together with their type, in the format AMF3.
   void text(const char* name, std::string& value);  ///< null reads as ""
-  /// for a text that may be missing, which is not the same as ""
+  /// for a text that may be missing; it is then sent as null
   void text(const char* name, std::optional<std::string>& value);
   void value(const char* name, Value& value);
-  /// Writes a value by its type: whole numbers as int32, Booleans as a byte, lists with their count, all
-  /// others as AMF3. Such a value cannot be read again, because the type is not sent.
+  /// Writes an argument of a request. Arguments cannot be read back, because some are sent without their
+  /// type.
   void argument(const Value& value);
-  /// a date, which is sent as the text of its milliseconds
+  /// a date, which is sent as a text: the number of milliseconds since 1970
   void date(const char* name, std::optional<Date>& value);
   template <class T>
   void object(const char* name, Ref<T>& value) {
@@ -70,7 +70,8 @@ class Fields {
   void texts(const char* name, std::vector<std::string>& list);
   void int32s(const char* name, std::vector<std::int32_t>& list);
   void booleans(const char* name, std::vector<bool>& list);
-  /// A list whose items have several fields. The function `item` names the fields of one item.
+  /// Reads, writes or prints a list. The function `item` is called for each item, and handles the item's
+  /// fields.
   template <class T, class Item>
   void each(const char* name, std::vector<T>& list, Item item) {
     std::size_t count = begin(name, list.size());
@@ -143,8 +144,7 @@ class Fields {
   bool secret_ = false;
   bool first_ = true;  ///< nothing printed yet
   int lists_ = 0;      ///< open lists while printing
-  /// How many lists are open, counted from a secret one on: that list and those within it. While this is
-  /// above 0, nothing is printed, because the content of a secret list is left out.
+  /// How deep the printing is inside a secret list, or 0 outside. The items of a secret list are not printed.
   int hidden_ = 0;
 };
 

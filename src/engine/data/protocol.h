@@ -36,7 +36,7 @@ class Ack : public ReplyDto, public LogIgnore {
   static void execute(const Ref<Ack>& ack) { ACK_EVENT.dispatch(ack); }
 };
 
-/// The account service asks the program to start over.
+/// The server asks the program to send its greeting again, and then to build all screens anew.
 class Reload : public ReplyDto {};
 
 // When a socket connects or is about to connect again, its data source passes these messages to the

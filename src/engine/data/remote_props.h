@@ -10,7 +10,7 @@ namespace engine {
 
 class InetAddress;
 
-/// A message of named values.
+/// A message without fixed fields: it carries any list of names and values.
 class Propx : public RequestReplyDto {
  public:
   Properties props;
@@ -22,27 +22,28 @@ class Propx : public RequestReplyDto {
   std::string toString() override;
 };
 
-/// Changes settings of the player that the server keeps.
+/// Asks the server to store changed settings of the player, such as the language.
 class RemotePropsWrite : public Propx {};
 
-/// Named values that the server sends, such as its time and settings for rewards. `IpRouter` also finds here
-/// which host name replaces another.
+/// Named values that the server sends, such as its time, settings for rewards, and the host names that
+/// `IpRouter` uses in place of others.
 class RemoteProps : public Propx {
  public:
-  /// The latest values that have arrived from the server.
+  /// The latest values from the server, such as its time and the settings for rewards.
   static inline Current<RemoteProps> ME;
   static void execute(const Ref<RemoteProps>& received);
 
   std::string toString() override;
 };
 
-/// Replaces host names by the ones in `RemoteProps`, after a host could not be reached over IPv4.
+/// When IPv4 does not work, replaces the servers' host names by other ones, which work over IPv6.
 class IpRouter : public Object {
  public:
   static inline One<IpRouter> ME;
 
   std::string route(const std::string& host) const;
-  /// Replaces the host of the address and returns the address.
+  /// When IPv4 has failed, replaces the host name in the address by the one for IPv6. The server sends a list
+  /// of these names.
   InetAddress& routeAddress(InetAddress& address) const;
   bool routingIpV4() const { return ipv4Succeeded_ || !ipv4Failed_; }
   void failIpV4() { ipv4Failed_ = !ipv4Succeeded_; }

@@ -32,9 +32,8 @@ class LogBatch : public Object {
 
   void add(const std::string& entry) { keep(text_ + entry + "\n"); }
   void arrived() { wait_ = BATCH_TIME; }
-  /// Keeps the lines for the next attempt, and doubles the pause before it. Each failure writes new lines to
-  /// the log, which must be sent too; with short pauses, attempts and failures would follow each other
-  /// without a rest.
+  /// Keeps the lines that could not be sent, to try again after a pause. Each failure doubles the pause, so
+  /// that a server in trouble does not get a request every second.
   void failed(const std::string& text) {
     wait_ = std::min(wait_ * 2, LONGEST_WAIT);
     keep(text + text_);
@@ -53,8 +52,8 @@ class LogBatch : public Object {
     armed_ = false;
     auto& context = *RemoteContext::ME;
     auto& login = context.loginDataSource;
-    // If the request cannot be sent at once, keep the lines here and try again later. `DataSourceDispatcher`
-    // would also keep the request, but perhaps not send it before another request is sent.
+    // If the request cannot be sent now, keep the lines here and try again later. `DataSourceDispatcher` has
+    // no timer for that: it might keep the request until another one is sent.
     bool open = login && login->isConnected() && context.network() && context.playerId() != 0;
     if (!open || login->isQueued<RemoteLog>()) return arm();
     DataSourceDispatcher::ME->sendLogin(make<RemoteLog>(std::exchange(text_, {})));

@@ -12,7 +12,7 @@ namespace engine {
 class PreLoadPlayerStats : public RequestReplyDto {
  public:
   PreLoadPlayerStats();
-  /// The latest description of the device, or a new one when none has been made yet.
+  /// Returns the device's processor, maker and system.
   static PreLoadPlayerStats LAST_INSTANCE();
 
   std::string cpu;
@@ -91,8 +91,8 @@ class LogRemote : public RequestDto {
   std::string text_;
 };
 
-// The protocol knows these messages, but this program never sends them. They are here only for the list of
-// all message classes.
+// This program never sends these messages. They are here because domain/remote_class_registry.cpp lists all
+// classes of the protocol.
 class CacheClear : public DirectRequestDto {
  public:
   /// `pid` is the player's id in the game, `uid` the one in the social network, and `mid` the id of the

@@ -9,8 +9,7 @@ namespace engine {
 
 class DataHandler;
 
-/// The address of an endpoint. For HTTP the host is the whole base address, and there is no port. The client
-/// never sends this object, so it is a `ReplyDto`.
+/// The address of a server. For HTTP, `host` is the whole URL, and there is no port.
 class InetAddress : public ReplyDto {
  public:
   explicit InetAddress(std::string host = "?", int port = -1);

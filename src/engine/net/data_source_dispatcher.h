@@ -10,13 +10,13 @@ class UTimer;
 
 namespace engine {
 
-/// Sends requests to the login server. They wait here until the player's id is known and there is a
-/// connection, and are then sent in order.
+/// Sends requests to the login server, which also stores the player's money and settings. While there is no
+/// connection, the requests wait here.
 class DataSourceDispatcher : public Object {
  public:
   static inline One<DataSourceDispatcher> ME;
 
-  /// Sends the request, or keeps it for later. True when it was sent now.
+  /// Sends the request, or keeps it until there is a connection. Returns whether it was sent now.
   bool sendLogin(Ref<Dto> request, bool shouldFlushQueue = true);
   /// Keeps the request until there is a connection. With `top` it is sent before all others.
   void queueLogin(Ref<Dto> request, bool top = false);

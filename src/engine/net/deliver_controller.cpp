@@ -22,7 +22,7 @@ auto carries(std::type_index type) {
 
 std::string nameOf(const Command& command) { return std::string(classOf(*command->request())); }
 
-/// Starts the call. When the request cannot be written, the error is reported and the request is dropped.
+/// Sends the request to its server. If this fails at once, the request is dropped and the result is false.
 bool begin(const Command& command) {
   if (tried([&] { command->start(command); })) return true;
   DeliveryOrder::ME->drop(command->request());

@@ -8,13 +8,14 @@
 
 namespace engine {
 
-/// Decides when the call of a request starts. This class makes one call after the other.
+/// Sends requests to the servers one after the other. Each request waits until the one before it has been
+/// answered or has failed.
 class MessageDeliverController : public Object {
  public:
   static inline One<MessageDeliverController> ME;
 
   virtual void send(Ref<MorveskRemoteCommand> command);
-  /// Called when a call has ended, with or without an error.
+  /// Called when a request was answered or has failed.
   virtual void notifyResponse(const MorveskRemoteCommand& command, bool error);
   virtual bool isQueued(std::type_index type) const;
   virtual bool sync() const { return true; }
@@ -22,17 +23,15 @@ class MessageDeliverController : public Object {
  private:
   bool opened(std::type_index type) const;
 
-  Ref<MorveskRemoteCommand> holdingCommand_;  ///< the request whose call is open
+  Ref<MorveskRemoteCommand> holdingCommand_;  ///< the request that was sent and has no answer yet
   std::deque<Ref<MorveskRemoteCommand>> queue_;
 };
 
-/// Starts each call at once, even while others are open. Only `Syncable` requests wait until no other call is
-/// open. When they have waited for more than 25 seconds, the next call that ends lets them start, even if
-/// others are still open.
+/// Sends each request at once, even while earlier ones have no answer yet. Only `Syncable` requests, such as
+/// changed flags, wait for these answers first.
 class DirectMessageDeliverController final : public MessageDeliverController {
  public:
-  /// Replaces `MessageDeliverController::ME`, which makes one call after the other, by a controller of this
-  /// class.
+  /// Makes the whole program deliver its requests with this class.
   static void install();
 
   void send(Ref<MorveskRemoteCommand> command) override;
@@ -49,7 +48,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
 
   std::vector<Ref<MorveskRemoteCommand>> transit_;
   std::deque<Ref<MorveskRemoteCommand>> syncqueue_;
-  std::int64_t synctimestamp_ = 0;  ///< since when `Syncable` requests have been waiting; 0 when none waits
+  std::int64_t synctimestamp_ = 0;  ///< when requests began to wait for earlier answers; 0 if none waits
   int notInTransitCount_ = 0;
 };
 

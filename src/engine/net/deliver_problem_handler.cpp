@@ -17,9 +17,8 @@ namespace {
 
 std::string classText(const Dto& request) { return "[class " + std::string(classOf(request)) + "]"; }
 
-/// Whether the source sends to the login server. Do not compare it with `loginDataSource` itself: on a phone
-/// that is a wrapper, and a failed call names the source inside. Both return the same `InetAddress` object,
-/// so compare where that object lies.
+/// Whether `source` sends to the login server. `loginDataSource` may be a wrapper around `source`, so the two
+/// can be different objects. But both return the same address object, so compare pointers to it.
 bool isLoginChannel(const RemoteDataSource& source) {
   const auto& login = RemoteContext::ME->loginDataSource;
   return login && &login->getAddress() == &source.getAddress();
@@ -68,8 +67,7 @@ void DeliverProblemHandler::resend(const Ref<Dto>& request, RemoteDataSource* re
   double wait = std::min(LONGEST_WAIT, FIRST_WAIT * std::pow(2, std::min(waits - 1, 10)));
   retry->timer =
       UTimer::timeout("DeliverProblemHandler", {this, [this, request] { resendNow(request); }}, wait);
-  // Do not use `retry` after this call. It points into `retries_`, and `addPending` shows the notice about
-  // the network, which may change that list.
+  // Do not use `retry` from here on. It points into the list `retries_`, which `addPending` may change.
   addPending(typeid(*request));
   DeliveryOrder::ME->pause(request);
 }

@@ -15,16 +15,18 @@ class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
-  /// Call this for every new request, even if it is sent later. It remembers the newest `Overwritable`
-  /// request for each target, so that `outdated` can recognise the older ones.
+  /// Call this for every new request, even if it is sent later. Older requests that set the same value are
+  /// then not sent any more.
   void note(const Dto& request);
   /// Whether a newer request sets the same value, so that this one need not be sent again.
   bool outdated(const Dto& request) const;
 
-  /// Whether the request may be sent now. If not, it is kept and sent to `source` when its turn comes.
+  /// Returns whether the request may be sent now. If not, it is kept here and sent later over the connection
+  /// `source`.
   bool mayLeave(const Ref<Dto>& request, RemoteDataSource& source);
-  /// Call this when a request has failed and will be sent again later. Requests that wait for it are sent
-  /// meanwhile, unless their class is `Ordered`.
+  /// Call this when a request has failed and will be sent again later. Requests that wait for it are then
+  /// sent first. Only a request that derives from `Ordered`, such as a change of money, still holds them
+  /// back.
   void pause(const Ref<Dto>& request);
   /// Call this when a request has arrived, so that the next one behind it can leave.
   void finished(const Ref<Dto>& request);
@@ -32,7 +34,7 @@ class DeliveryOrder : public Object {
   /// sent.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
-  /// Whether a request of that class waits here for an earlier one.
+  /// Whether a request of the class `type` is held back until an earlier request has arrived.
   bool isWaiting(std::type_index type) const;
 
  private:
@@ -45,8 +47,8 @@ class DeliveryOrder : public Object {
     std::deque<Waiting> behind;
   };
 
-  /// The requests of a lane are sent one after the other. There is one lane for each `Ordered` class, one for
-  /// all requests that change money, and one for each target of `Overwritable` requests.
+  /// Requests in the same lane are sent one after the other. For example, all requests that change money
+  /// share a lane.
   std::map<std::pair<std::type_index, std::int64_t>, Lane> lanes_;
   std::map<std::pair<std::type_index, std::int64_t>, std::uint64_t> newest_;
 };

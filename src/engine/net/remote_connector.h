@@ -6,20 +6,20 @@ namespace engine {
 
 class BroadcastDataSource;
 
-/// Opens the connections when they are needed, and keeps them in the context.
+/// Opens the connections to the game's servers when they are needed.
 class MorveskRemoteConnector : public Object {
  public:
   static inline One<MorveskRemoteConnector> ME;
 
-  /// The context's data source for the server of that kind. Makes a new one when there is none or it is not
-  /// connected.
+  /// The connection to the server that `kind` names, such as the chat server. Makes a new one if there is
+  /// none.
   Ref<RemoteDataSource> resolveDataSource(Endpoint kind);
-  /// Connects to a server. With the login server, this also connects to the master login server.
+  /// Connects to the server that `kind` names, and then calls `connected`.
   void connect(Endpoint kind, Callback<> connected = {});
   void release(RemoteDataSource& source) { source.dispose(); }
 
-  /// Returns `source` if it is connected. Otherwise makes a new source that uses a socket; the caller must
-  /// then connect it.
+  /// Returns the given connection to a server if it is open. Otherwise makes a new one, which the caller must
+  /// still open.
   Ref<BroadcastDataSource> createBroadcastDataSource(Ref<BroadcastDataSource> source, DataHandler& handler,
                                                      InetAddress address);
   void destroyBroadcastDataSource(BroadcastDataSource& source);

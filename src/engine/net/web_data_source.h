@@ -12,8 +12,8 @@ class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler 
  public:
   explicit WebDataSource(InetAddress address, Ref<HttpRemoteInterceptor> interceptor = nullptr);
 
-  /// From now on requests are sent without `RemoteContext::playerInfo`, which tells the server who is
-  /// playing. Call this before `connect`.
+  /// Leaves the player's id and session out of all requests over this connection. Used for the mail server,
+  /// which does not need them.
   WebDataSource& withNullPinfo();
 
   void setDataHandler(DataHandler& handler) override { handler_ = &handler; }
@@ -27,8 +27,8 @@ class WebDataSource : public RemoteDataSource, public SocketChannelEventHandler 
   const InetAddress& getAddress() const override { return address_; }
   bool isConnected() const override { return service_ != nullptr; }
 
-  // These functions tell of a socket's connection. The base class demands them, but over HTTP they are never
-  // called.
+  // The base class demands these functions, which tell of a socket's connection. Over HTTP there is no such
+  // connection, so nobody calls them.
   void connected(const InetAddress& host) override;
   bool disconnected(const InetAddress&, double) override { return false; }
   void reconnecting(const InetAddress& host, int interval) override;

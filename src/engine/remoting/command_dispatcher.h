@@ -15,7 +15,8 @@ class CommandDispatcher : public Object {
   void notifyAppInactive();
   void notifyAppActive();
 
-  /// When true, messages that arrive while the app is inactive are handled once it is active again.
+  /// Whether messages that arrive while the app is inactive wait until it is active again. If not, they are
+  /// handled at once.
   bool shouldQueueIfAppInactive = false;
 
  private:

@@ -44,7 +44,8 @@ void DataHandler::handle(const Ref<Dto>& message) {
   if (!isMarked<LogIgnore>(*message)) Utils::log(" > " + message->toString());
   auto found = commands_.find(typeid(*message));
   if (found != commands_.end()) {
-    // a copy, because the command may register another command for the same class while it runs
+    // Copy the function that handles the message. While it runs, it may register another function in its
+    // place, and the original is then destroyed.
     auto command = found->second;
     return CommandDispatcher::ME->dispatch(command, message);
   }

@@ -28,8 +28,8 @@ class DtoList : public ReplyDto {
 ///                            .registerCommand<Ack>();  // handles itself
 class DataHandler : public Object {
  public:
-  /// The function may take the message as `const Ref<T>&`. It replaces an earlier command for that class.
-  /// Messages of derived classes need commands of their own.
+  /// Registers the function that handles messages of class `T`, but not those of derived classes. A later
+  /// function for `T` replaces an earlier one.
   template <class T, class Owner, class Function>
   DataHandler& registerCommand(Owner* owner, Function function) {
     Callback<const Ref<T>&> command(owner, std::move(function));
@@ -64,7 +64,7 @@ class DataHandler : public Object {
   bool isRegistered() const {
     return commands_.contains(typeid(T));
   }
-  /// The command for messages of that class, or one that does nothing.
+  /// Returns the function that handles messages of the class `type`, or an empty one if there is none.
   RemoteCommand getCommand(std::type_index type) const;
   /// Removes all commands.
   void dispose();
@@ -72,13 +72,12 @@ class DataHandler : public Object {
   /// Handles a message, or all messages of a list in order, before it returns.
   void dispatch(const Ref<Dto>& message);
 
-  /// Lists of messages that arrive between `hold` and `release` are handled at `release`. Single messages are
-  /// still handled at once.
+  /// After `hold`, the server's answers to requests wait until `release` is called.
   void hold();
   void release();
   bool holding() const { return held_.has_value(); }
 
-  /// Dispatched for every message before its command runs.
+  /// Dispatched for every message, just before it is handled.
   Event<const Ref<Dto>&> HANDLE_EVENT{"HANDLE_EVENT"};
 
  private:

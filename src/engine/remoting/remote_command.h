@@ -19,11 +19,10 @@ class IRemoteMessageDispatcher : public Object {
   virtual void dispatch(const Ref<MorveskRemoteCommand>& command) = 0;
 };
 
-/// The envelope in which a request is sent: first the message that tells who is playing, then the request. It
-/// passes the answer to the channel's commands, and a failure to `DeliverProblemHandler`.
+/// The envelope in which a request is sent, together with the message that tells who is playing.
 class MorveskRemoteCommand final : public RequestDto {
  public:
-  /// Dispatched with a request that has failed, and the source that sent it.
+  /// Dispatched when a request has failed, with the connection that it was sent over and the request itself.
   static inline Event<RemoteDataSource*, const Ref<Dto>&> REMOTE_PROBLEM{"REMOTE_PROBLEM"};
 
   /// When `handler` is null, the answer to the request is ignored.
@@ -43,8 +42,8 @@ class MorveskRemoteCommand final : public RequestDto {
   }
   std::string toString() override;
 
-  /// A text for the log: each class of requests that has failed at least once, with the number of its calls
-  /// that have ended.
+  /// For the log: the classes of requests that have failed at least once. "r=" is how many calls of the class
+  /// have ended, failed or not.
   static std::string dumpStats();
 
  private:

@@ -21,7 +21,7 @@ void logFault(const Value& status) {
 
 void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteCommand> command) {
   auto trip = make<RemoteMessageDispatch>(command);
-  // The callback keeps the new object alive until the answer arrives, because nobody else owns it.
+  // The callback owns `trip`, which would otherwise be destroyed before the answer arrives.
   callRemote(gateway, "executor.execute", command,
              {trip.get(), [trip](const RemotingAnswer& answer) { trip->answer(answer); }});
   trip->timer_ =

@@ -51,8 +51,8 @@ void BroadcastDataSource::dispose() {
   if (std::exchange(disposed_, true)) return;
   if (controller_) {
     controller_->release();
-    // the controller itself may have called this function, so the controller must live until the end of the
-    // frame
+    // The connection's controller may itself have called `dispose`. Keep it until the end of the frame,
+    // because it must not be destroyed while its own function runs.
     Loop::ME->bury(controller_);
   }
   handler_ = {};

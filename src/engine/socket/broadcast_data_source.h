@@ -40,7 +40,7 @@ class BroadcastDataSource : public RemoteDataSource, public SocketChannelEventHa
   void reconnecting(const InetAddress& host, int interval) override;
 
  private:
-  /// Whether the source is disposed of. If so, this also logs a line.
+  /// Returns whether the source is disposed of. If so, logs that somebody still uses it.
   bool disposed() const;
   void dispatch(const Ref<Dto>& message);
 

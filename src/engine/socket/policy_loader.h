@@ -15,19 +15,19 @@ class UTimer;
 
 namespace engine {
 
-/// Asks a socket server for its policy file, over a separate connection. The question and the answer both end
-/// with a zero byte. The file tells programs in a browser whether they may connect to the server. This
-/// program need not obey it, so it connects without waiting for the answer.
+/// Loads the policy file of a socket server, over a separate connection. The file tells programs in a browser
+/// whether they may connect to the server.
 class PolicyLoader : public Object {
  public:
   static inline One<PolicyLoader> ME;
-  static constexpr double TIMEOUT = 12000;  ///< time limit for the whole handshake, in milliseconds
+  static constexpr double TIMEOUT = 12000;  ///< how long to wait for a server's answer, in milliseconds
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 
-  /// Asks the server at an address such as "xmlsocket://host:port" for its policy file. Throws when the
-  /// address has another form. Does nothing while a question to the same address is open.
+  /// Asks a server for its policy file, which says whether programs in a browser may connect to it. The
+  /// address must have the form "xmlsocket://host:port".
   void load(const std::string& policyUrl);
-  /// The latest answer from that address, or "" when there is none.
+  /// The file that says whether programs in a browser may connect to the server at `policyUrl`. "" when it
+  /// has not arrived.
   std::string policy(const std::string& policyUrl) const;
 
  private:

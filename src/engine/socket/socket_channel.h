@@ -13,8 +13,7 @@ class Socket;
 
 namespace engine {
 
-/// Sends and receives objects over a socket. The length stands in front of each object: 16 bits for sent
-/// ones, 32 bits for received ones. Objects wait until there is a connection.
+/// Sends and receives objects over a socket. Objects to send wait until there is a connection.
 class SocketChannel : public Object {
  public:
   static constexpr std::size_t LONGEST_SENT = 0xFFFF;

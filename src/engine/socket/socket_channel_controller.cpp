@@ -82,8 +82,7 @@ void SocketChannelController::loadPolicy() {
                          std::to_string(POLICY_FILE_SERVER_PORT));
 }
 
-/// Called now and then, because a connection can end without an event. Such a connection is then handled as
-/// lost. Before the first connection, it asks for the server's policy file again.
+/// Called every few seconds, to notice a connection that has ended without an event.
 void SocketChannelController::checkHealth() {
   if (!everConnected_) loadPolicy();
   if (socket_ && connectedAt_ > 0 && !socket_->isConnected()) onBreak("lost", false);

@@ -27,8 +27,8 @@ class SocketChannelController : public Object {
 
   const InetAddress& getHost() const { return address_; }
   const Ref<SocketChannel>& getChannel() const { return channel_; }
-  /// Starts to connect again, after the handler's `disconnected` had returned false and so ended the
-  /// attempts.
+  /// When the handler's `disconnected` returns false, no further attempt is made. Call this to connect again
+  /// after that.
   void resume();
   void release();
 

@@ -23,7 +23,7 @@ class Cache : public Object {
   /// The storage.
   Ref<LocalDataSource> localDataSource = make<EncryptedLocalStoreSource>();
 
-  /// Loads everything. Only the first call has an effect. Never throws.
+  /// Reads what the device has stored, such as whether the music is on. Only the first call has an effect.
   void initiate();
 
   // The stored items. They are null before `initiate`.
@@ -49,8 +49,8 @@ class Cache : public Object {
   Ref<MobPlayerProps> pprops_;
   Ref<CachedProps> cachedProps_;
   Ref<CachedUserDumps> userDumps_;
-  Dumps reports_;               ///< reports of failed reads and writes
-  std::set<std::string> kept_;  ///< items that could not be read, and must not be overwritten
+  Dumps reports_;               ///< unsent error reports about failed reads and writes
+  std::set<std::string> kept_;  ///< unreadable items; not overwritten, so the next start can try again
   bool initiated_ = false;
 };
 

@@ -23,8 +23,8 @@ void MobPlayerProps::mid(const std::string& id) {
 
 void MobPlayerProps::fields(Fields& f) {
   f.secret().text("mid", mid_);
-  // Do not use `f.date` here. It reads and writes a date as a text, as messages to the server need it. The
-  // items on the device contain date values instead.
+  // The stored file contains the dates as date values. So do not use `Fields::date` here, which reads and
+  // writes them as texts.
   auto date = [&](const char* name, std::optional<Date>& member) {
     Value value = member ? Value(*member) : Value();
     f.value(name, value);

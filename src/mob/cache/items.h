@@ -20,7 +20,7 @@ namespace mob {
 class MobPlayerProps : public RequestReplyDto, public Validatable {
  public:
   const std::string& mid() const { return mid_; }
-  /// Sets the installation's id, also as "mid" in the settings, which is sent with every request.
+  /// Sets the installation's id, and also stores it in the settings as "mid".
   void mid(const std::string& id);
   std::optional<Date> registerDate() const { return registerDate_; }
   void registerDate(Date date) { change(registerDate_, date); }
@@ -28,7 +28,7 @@ class MobPlayerProps : public RequestReplyDto, public Validatable {
   std::optional<Date> lastAccessDate() const { return lastAccessDate_; }
   void lastAccessDate(Date date) { change(lastAccessDate_, date); }
 
-  /// Locks the values, so that they cannot be changed any more.
+  /// Makes this record read-only. Later attempts to change it are only logged.
   void freeze() { frozen_ = true; }
   bool validate() const override { return !mid_.empty(); }
 
@@ -52,7 +52,7 @@ class MobPlayerProps : public RequestReplyDto, public Validatable {
 /// Settings that are needed before the server has sent the player's own.
 class CachedProps : public RequestReplyDto {
  public:
-  /// Stores a text and returns the previous one. Null is stored as "null".
+  /// Stores a text and returns the previous one.
   std::string put(const std::string& key, const Value& value);
   std::string asString(const std::string& key) const { return props_.asString(key); }
   bool asBoolean(const std::string& key) const { return props_.asBoolean(key); }
@@ -62,8 +62,8 @@ class CachedProps : public RequestReplyDto {
   void musicEnabled(bool on) { put("musicEnabled", on); }
   bool fxEnabled() const { return props_.asBooleanOr("fxEnabled", true); }
   void fxEnabled(bool on) { put("fxEnabled", on); }
-  // The codes of the language of the game's texts and of the player's group of languages. No value while
-  // unknown.
+  // `translationLocale` is the player's language, such as "de_DE". `groupLocale` is his language group:
+  // "pt_BR" for Portuguese, and "en_US" for all other languages.
   std::optional<std::string> translationLocale() const { return props_.asStringOrNull("translationLocale"); }
   void translationLocale(const std::string& code) { put("translationLocale", code); }
   std::optional<std::string> groupLocale() const { return props_.asStringOrNull("groupLocale"); }

@@ -18,7 +18,7 @@ class LocalDataSource : public Object {
   /// Reads an object. Null when there is none of that name. Throws when it cannot be read.
   virtual Ref<Dto> readDto(const std::string& key) = 0;
   virtual bool hasDto(const std::string& key) = 0;
-  /// Copies the stored bytes before they are overwritten, so that somebody can examine them. Throws when that
+  /// Copies a damaged object before it is overwritten, so that its data is not lost. Throws when copying
   /// fails.
   virtual void setAside(const std::string& key) = 0;
 };

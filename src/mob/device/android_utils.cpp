@@ -21,8 +21,8 @@ constexpr std::string_view PERMISSION_MARKER = "permissioncheckrequested";
 /// The installation's id is stored twice, so that the player's account is not lost when one copy is damaged.
 constexpr std::string_view INSTALLATION[] = {"installationid", "installationid.copy"};
 
-// The device's codes for the permission to read the phone's ids: granted, or refused but the user may be
-// asked.
+// Whether the app may read the phone's ids: 1 means yes, 2 and 3 mean that it must ask the user first, and
+// any other number means no.
 constexpr int GRANTED = 1, ASKABLE = 2, ASKABLE_AGAIN = 3;
 
 constexpr std::array<std::string_view, 39> BOGUS{
@@ -134,7 +134,8 @@ Value CommonAndroidUtils::parseProperties(std::string_view text) {
     Value* place = &tree;
     while (place) {
       auto* members = place->record();
-      // "a" has a text, and a property with a text cannot contain others: leave "a.b" out
+      // If Android lists the property "a=1", ignore a later one such as "a.b=2". A `Value` cannot hold both
+      // the text "1" and a member "b".
       if (!members) break;
       auto name = path.substr(0, path.find('.'));
       auto member = std::ranges::find(*members, name, &Value::Member::first);

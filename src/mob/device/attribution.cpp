@@ -93,7 +93,8 @@ void AttributionAnalEngine::setPlatform(const Platform& platform, const std::str
 
 void AttributionAnalEngine::activate(bool debug) {
   if (std::exchange(active_, true)) return;
-  // use a `RuntimeTimer`: it also runs while nothing is drawn, when other timers stand still
+  // Report the start of the app even if nothing is drawn at the moment. Other timers stand still then, but a
+  // `RuntimeTimer` does not.
   activation_ = std::make_unique<RuntimeTimer>(Callback<>(this, &AttributionAnalEngine::reportActivation),
                                                ACTIVATION_DELAY);
   activation_->start();

@@ -17,13 +17,12 @@ namespace mob {
 /// Tells the server which id the advertisers use for the player's installation.
 class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
  public:
-  /// Without an `installId` all values in the message are null.
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
   // not logged, because these ids identify the device
   std::string toString() override { return "AttributionAssociate[]"; }
 };
 
-/// Counts installations for advertisers.
+/// Tells advertisers that a player has installed the game, and how far he gets in it.
 class AttributionTracker : public Object {
  public:
   static inline One<AttributionTracker> ME;
@@ -53,7 +52,7 @@ class AttributionTracker : public Object {
   std::unique_ptr<RuntimeTimer> launch_;
 };
 
-/// Tells the tracker who the player is, and when he reaches certain levels, such as level 10.
+/// Tells advertisers who the player is, and when he reaches certain levels, such as level 10.
 class AttributionAnalEngine final : public AnalEngine {
  public:
   static inline One<AttributionAnalEngine> ME;

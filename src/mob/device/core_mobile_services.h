@@ -12,7 +12,8 @@ class CoreMobileServices : public Object {
  public:
   static inline One<CoreMobileServices> ME;
 
-  /// `updateNetworkState` is called at once, and again after each change of the network.
+  /// Connects the game to the phone's services. Calls `updateNetworkState` now, and after each change of the
+  /// phone's network.
   void initiate(Callback<> updateNetworkState);
 
   bool network() const;  ///< the device is connected; this does not mean that the server can be reached

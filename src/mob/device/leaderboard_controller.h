@@ -38,7 +38,7 @@ class LeaderboardController : public Object {
   // Call each of these once.
   void setEngine(Ref<MobLeaderboard> engine);
   void setDictionary(std::map<std::string, std::string> idsByCategory);
-  /// Starts the service, at once or as soon as it is set.
+  /// Starts the leaderboard service, now or as soon as `setEngine` has set it.
   void initiate();
 
   bool canSignIn() const;

@@ -40,8 +40,7 @@ class UptimeController : public Object {
   bool available_ = true;
 };
 
-/// Tells whether the program can reach its servers. The store, the screens and the phone's services all ask
-/// this class.
+/// Tells whether the program can reach its servers.
 class NetworkController : public Object {
  public:
   static inline One<NetworkController> ME;
@@ -52,7 +51,7 @@ class NetworkController : public Object {
   /// Whether the last `check` has reached the server.
   bool available() const { return available_; }
 
-  /// Checks again and informs all listeners.
+  /// Finds out whether there is a network, and tells all listeners.
   void check();
   /// If there is a network, the new listener is called at once.
   void registerNetworkChangeListener(Callback<bool> listener);

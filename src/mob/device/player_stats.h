@@ -5,7 +5,7 @@
 
 namespace mob {
 
-/// Describes the device in detail.
+/// Tells the server about the player's device: its processor, its system and the program's version.
 class MobPlayerStats : public RequestDto {
  public:
   void fields(Fields& f) override;

@@ -37,7 +37,7 @@ class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, pu
 class PushController : public Object {
  public:
   static inline One<PushController> ME;
-  /// milliseconds from `initiate` until the phone's push service is started
+  /// milliseconds from the game's start until the device registers for notifications
   static constexpr double DELAY = 15000;
   static constexpr std::size_t SHOWN = 10;  ///< how many characters of a token the log may show
 

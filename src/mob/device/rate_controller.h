@@ -38,12 +38,11 @@ class RateController : public Object {
   void initiate(Ref<RateEngine> engine);
   void setRelevantEvent(Event<>& event) { event.listen({this, &RateController::relevantEvent}); }
   void setLockDisabledEvent(Event<>& event) { event.listen({this, &RateController::lockDisabled}); }
-  /// Lets the player be asked for a rating at any time, so that the question no longer waits for other
-  /// popups.
+  /// After this call, the player may be asked for a rating even during a round.
   void disableLockMode() { lockModeDisabled_ = true; }
 
-  /// Whether the player can still be asked for a rating. False when he has rated or refused for good in this
-  /// run.
+  /// Whether the player may be asked to rate the app. False if he has already rated it, or refused for good,
+  /// since the program started.
   bool waitingForRate() const { return waiting_; }
   void notifyAppActivation();
   void showRatingPrompt(const std::string& title, const std::string& description, const std::string& rateNow,
@@ -65,7 +64,7 @@ class RateController : public Object {
   bool waiting_ = true;
 };
 
-/// Uses the phone's own dialog.
+/// Asks the player to rate the app, with the phone's own dialog.
 class NativeRateEngine : public RateEngine {
  public:
   NativeRateEngine();

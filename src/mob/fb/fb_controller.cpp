@@ -20,7 +20,7 @@ namespace {
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or(""); }
 
-/// Whether the code means that the player has closed the social network's dialog.
+/// Whether the error only means that the player has closed the social network's dialog.
 bool isCancelled(int code) { return code == 2 || code == 5; }
 
 /// Finds the chosen friends in a dialog's answer: the members named "to[0]", "to[1]" and so on, at any depth.
@@ -69,7 +69,8 @@ void FBController::disconnect() {
   Utils::log("FBC:DISCONNECTING");
   if (engine_) engine_->disconnect();
   pushedToken_.clear();
-  Utils::props().put(ACCESS_TOKEN, Value());  // remove the token, so that later requests do not contain it
+  // the player is logged out of the social network, so forget his access token
+  Utils::props().put(ACCESS_TOKEN, Value());
 }
 
 void FBController::dispatchLoginStatus(bool success, const std::string& accessToken) {

@@ -28,8 +28,8 @@ class FBEngine : public Object {
   virtual void reconnect() = 0;
   virtual void postToFeed(const std::string& title, const std::string& description, const std::string& link,
                           const std::string& picture) = 0;
-  /// `recipients` has the ids of friends, each followed by a comma. With "" the player chooses among the
-  /// friends that the filter allows.
+  /// `recipients` has the ids of friends, each followed by a comma. If it is "", the player chooses the
+  /// friends, and `filter` limits the choice.
   virtual void showFacebookGameRequestDialog(const std::string& message, const std::string& title,
                                              const std::string& filter, const std::string& recipients) = 0;
   virtual void showFacebookAppInviteDialog(const std::string& appLinkURL,
@@ -65,7 +65,8 @@ class FBController : public Object {
   void disconnect();
   void reconnect();
 
-  // While no `FBEngine` is set, these functions do nothing and return false.
+  // Functions for the social network's dialogs and permissions. In a build without its library, they do
+  // nothing.
   bool isAvailable() const { return engine_ && engine_->isAvailable(); }
   bool isEmailAvailable() const { return engine_ && engine_->isEmailAvailable(); }
   bool checkMobPermission(const std::string& permission) const {
@@ -74,10 +75,11 @@ class FBController : public Object {
   void requestFbPermission(const std::string& permission) {
     if (engine_) engine_->requestFbPermission(permission);
   }
-  /// Posts a picture with texts from the dictionary.
+  /// Posts a picture in the social network, with a title and a description from the dictionary.
   void postToFeed(const std::string& pictureName, const std::string& titleKey,
                   const std::string& descriptionKey);
-  /// Lets the player choose friends to invite. The answer has the chosen ones under "to", or is null.
+  /// Lets the player choose friends to invite. The answer has their ids under "to", or is null if he has
+  /// invited nobody.
   void sendRequestSelectedFriends(Callback<const Value&> answer);
   void sendRequestToFriend(Callback<const Value&> answer, const std::vector<std::string>& uids,
                            const std::string& titleKey, const std::string& messageKey);

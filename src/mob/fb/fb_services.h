@@ -19,7 +19,8 @@ class VarloFBServices : public FBServices {
   std::string networkType() const override { return "online"; }
   void registerNetworkChangeListener(Callback<bool>) override {}
   void removeNetworkChangeListener(const Callback<bool>&) override {}
-  /// Adds the game's links to the settings, where they are not set yet.
+  /// Adds the addresses of web pages, such as the support page, to the program's settings. Existing ones are
+  /// kept.
   void uploadProps() override { putAllLinks(false); }
 
   // The program runs inside a page of the social network, where the player is always logged in. So there is

@@ -15,7 +15,8 @@ class HostPage : public Object {
 
   virtual bool available() const { return false; }
   virtual void call(const std::string& function, const Value::List& arguments = {}) {}
-  /// Registers a callback that the page's script can call by the name `function`, with up to two values.
+  /// Registers a callback under the name `function`. The script of the web page around the game calls it by
+  /// this name.
   virtual void listen(const std::string& function, Callback<const Value&, const Value&> callback) {}
 };
 

@@ -12,16 +12,16 @@ namespace mob {
 /// The name of the access token in the settings and in the social network's answers.
 inline constexpr const char* ACCESS_TOKEN = "accessToken";
 
-/// The first message to the game's servers for players on the social network's page.
+/// The first message to the game's servers when the player plays on the social network's page.
 class OHello : public RequestDto {
  public:
   void fields(Fields& f) override;
 };
 
-/// The server's message that lists which items of the store are not for sale now.
+/// Despite its name, this is the server's list of items that the store does not sell at the moment.
 class OpenCredits : public ReplyDto {
  public:
-  /// The latest message of this class, or null when the server has sent none.
+  /// The products that the server has switched off in the store. Null if it has sent no such list.
   static inline Current<OpenCredits> ME;
   static void execute(const Ref<OpenCredits>& list);
 

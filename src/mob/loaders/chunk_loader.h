@@ -26,7 +26,8 @@ class ChunkLoader : public Object {
   void load(const std::string& fileId, const std::string& store, const std::string& targetDirectory,
             Callback<> completeHandler, Callback<ChunkLoader&> progressHandler = {});
   int progress() const { return progress_; }  ///< percent
-  /// Whether the sounds were loaded without a problem. False after a failure, until the next attempt.
+  /// False when the last attempt to load the sounds has failed. Otherwise true, even while they are still
+  /// loading.
   bool isLoaded() const { return !problem_; }
 
   /// Dispatched when the pause after a failed attempt begins and ends.

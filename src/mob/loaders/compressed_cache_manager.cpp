@@ -32,8 +32,8 @@ CompressedCacheManager::CompressedCacheManager() {
 }
 
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
-  // Also check that the pack's folder exists. `ContentRecord` only knows that the pack was downloaded, but
-  // not for which kind of screen.
+  // The pack may be on the device in another resolution only. So check that the folder for this resolution
+  // exists.
   return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
 }
 
@@ -52,7 +52,9 @@ void CompressedCacheManager::load(const std::string& fileId, Callback<bool> comp
   unpacker_.stop();
   auto overtaken = std::exchange(completed_, {});
   fetch(fileId, std::move(completed));
-  overtaken(false);  // call the callback of the cancelled load last, because it may start another load
+  // Call the cancelled load's callback after `fetch`. It may start another load, and `fetch` would overwrite
+  // that load's callback.
+  overtaken(false);
 }
 
 void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> completed) {

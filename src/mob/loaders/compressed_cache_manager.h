@@ -13,8 +13,7 @@ struct FileContent;
 
 namespace mob {
 
-/// The folders for downloaded content. Sounds are in `sounds/`. Packs are in the cache folder, below a folder
-/// for their kind of screen.
+/// Finds the files of downloaded content on the device.
 class FileCache {
  public:
   FileCache() = delete;
@@ -30,8 +29,7 @@ class CompressedCacheManager : public Object {
   static inline One<CompressedCacheManager> ME;
 
   static constexpr const char* BASE = "_base";
-  /// how many files the progress bar expects in an archive of sounds, and in the base pack unless
-  /// `baseElements` is set
+  /// how many files the progress bar expects in an archive of sounds; for the base pack see `baseElements`
   static constexpr int TOTAL_ELEMENTS = 432;
 
   CompressedCacheManager();
@@ -43,8 +41,8 @@ class CompressedCacheManager : public Object {
   /// Only one pack is loaded at a time: a new call cancels the one before, whose callback gets false.
   void load(const std::string& fileId, Callback<bool> completed);
   bool isValid(const std::string& fileId) const;
-  /// Whether the pack is on the device. If it is, `arrived` is called now, otherwise each time the pack has
-  /// been downloaded.
+  /// Returns whether the pack is on the device. If it is, calls `arrived` now, otherwise after each download
+  /// of the pack. Does not start a download.
   bool isValid(const std::string& fileId, Callback<> arrived);
   /// True when the last download has failed.
   bool downloadFailed() const { return downloadFailed_; }
@@ -54,7 +52,7 @@ class CompressedCacheManager : public Object {
   /// Reads a file of a pack. Answers once, with the bytes or an error.
   void getAsset(const std::string& key, Callback<FileContent&> answer);
 
-  /// Loads the sounds of a room, and then its pack.
+  /// Loads a room's archive of sounds, and then its pack of pictures and fonts.
   void loadGameAssets(PrimaryScreen& screen, Callback<bool> completed);
   void loadStartupGames(std::vector<PrimaryScreen*> gamesList, Callback<bool> completed);
 
@@ -66,7 +64,7 @@ class CompressedCacheManager : public Object {
   Unpacker unpacker_;
   std::string fileId_;
   Callback<bool> completed_;
-  /// the callbacks of `isValid`, by the pack that they wait for
+  /// callbacks that wait for a pack to be downloaded, each with the pack's name
   std::vector<std::pair<std::string, Callback<>>> awaited_;
   bool downloadFailed_ = false;
 };

@@ -27,7 +27,7 @@ class ContentRecord : public Object {
   void invalidate(std::string_view content);
   /// The version number of the downloaded packs, or -1 when it is unknown.
   double version() const;
-  /// Sets a new version number. All packs will be downloaded again; sounds are kept.
+  /// Stores the new version number of pictures and fonts. All of them will be downloaded again.
   void renew(double version);
 
  private:
@@ -41,12 +41,13 @@ class SubVersion : public Object {
  public:
   static inline One<SubVersion> ME;
 
-  /// Calls back once, also when the server does not answer.
+  /// Requests the version number of the server's packs. Calls `answered` when it has arrived or the request
+  /// has failed.
   void getValue(Callback<> answered, const std::string& url);
 
   double currentVersion() const;
   double remoteVersion() const { return remote_; }  ///< -1 when it is unknown
-  /// Whether the server has a newer version than this device. False when the server does not answer.
+  /// Whether the server has newer packs than this device. False when the server does not answer.
   bool hasNewerVersion() const { return remote_ > currentVersion(); }
 
  private:

@@ -12,8 +12,7 @@ namespace mob {
 
 namespace {
 
-/// How many pixels the pictures in an archive may have together. The largest archive for this kind of screen
-/// stays below that.
+/// The most pixels that the pictures of one archive may have together.
 double mostPixels() {
   return CommonMobAssetsManager::ME->largestArchive() * (1 + Statics::SCALE * Statics::SCALE);
 }
@@ -22,8 +21,8 @@ double mostPixels() {
 
 Inspection::Inspection(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
-  // Singles and rooms have separate lists of pictures, in the folder `needsFolder()`. They share the lists of
-  // sounds, which are always in `needs/`.
+  // An archive of sounds must contain the same files for the app with one room and for the one with many. So
+  // there is only one list for it, in the folder `needs/`.
   if (!list.exists()) list = File::install("needs/" + fileId + ".txt");
   if (!list.exists()) return;
   auto bytes = list.read();

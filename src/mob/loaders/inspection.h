@@ -14,7 +14,8 @@ namespace mob {
 class Inspection {
  public:
   Inspection() = default;
-  /// The lists of needed files ship with the program, in `needs/`.
+  /// Reads the list of pictures and sounds that the archive `fileId` must contain. The list ships with the
+  /// program.
   explicit Inspection(const std::string& fileId);
 
   void take(const std::string& name, ByteView content);

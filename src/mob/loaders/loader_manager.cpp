@@ -41,7 +41,8 @@ class AssetsCallback : public Object {
     reported();
   }
 
-  /// Whether this load is filling a pack to which one of the `others` belongs.
+  /// Whether this load still reads a pack that one of the given files belongs to. A second load of that pack
+  /// must wait, because it would take the half-loaded pack for complete.
   bool fills(const MobileAssets& others) const {
     return std::ranges::any_of(others, [&](const auto& other) {
       return std::ranges::find(assets_, other.pack, &MobileAsset::pack) != assets_.end();

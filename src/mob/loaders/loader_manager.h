@@ -21,18 +21,18 @@ class LoaderManager : public Object {
  public:
   static inline One<LoaderManager> ME;
 
-  /// Loads the packs of several keys (see `CommonMobAssetsManager`). A pack that is loaded already is not
-  /// loaded again: it only counts one more user. When another load is filling one of the packs, this load
-  /// waits for it.
+  /// Loads the packs with the given keys, such as "Shop" for the store's pictures. A pack that is loaded
+  /// already only counts one more user.
   void loadAssets(const std::vector<std::string>& keys, Callback<bool> callback);
   /// Loads the pack with the given key, and the packs that are always loaded together with it. Begins in the
   /// next frame.
   void loadAssetsIntern(const std::string& key, Callback<bool> callback);
 
-  /// Like `loadAssetsIntern`, but begins now. If all these packs are loaded already, the callback is called
-  /// before this returns.
+  /// Loads a screen's packs without waiting for the next frame. The callback may be called before this
+  /// function returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
-  /// Call this when a screen no longer needs the packs that it has loaded.
+  /// Call this when a screen no longer needs the packs that it has loaded with `key`. A pack is freed when no
+  /// screen needs it.
   void releaseAssets(const std::string& key);
 
   /// Loads what a room needs to open: its pictures and the sounds that ship with the program. The announcer's
@@ -45,15 +45,15 @@ class LoaderManager : public Object {
   void loadFxIntern(PrimaryScreen& screen, Callback<> callback = {});
   /// Loads the announcers' lines of a room in the player's language.
   void loadMp3Voices(PrimaryScreen& screen);
-  /// Loads all sounds in the given folders as one group.
+  /// Loads all sounds in the given folders. They are freed together, by the name `pack`.
   void loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done);
 
-  /// Whether the screens are being built anew at the moment.
+  /// True while the program closes all screens and builds them again, for example after an error.
   bool bugReload() const;
   void bugReload(bool on);
 
-  /// Some loads wait for the next frame. While nothing is drawn, there is no next frame. Set this before such
-  /// a load, and it begins without one. This holds for one load only.
+  /// Set this before a load that may begin while nothing is drawn. Such a load must not wait for the next
+  /// frame, because there is none. This holds for one load only.
   bool useNativeTimeoutIfGpuViewNotRunning = false;
 
  private:

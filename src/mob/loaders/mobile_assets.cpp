@@ -13,8 +13,8 @@ std::string scaleText(int scale) { return scale == 1 ? "" : std::to_string(scale
 
 std::string screenSuffix() { return "_" + Statics::BASE_ASSETS_ID + scaleText(Statics::BASE_SCALE); }
 
-/// The ending of a font's file name. At scale 1 there are no fonts for screens of the kind "M3". They use the
-/// fonts that "M2" has at scale 2.
+/// The ending of a font's file name, such as "_M22x" for short phone screens ("M2") at scale 2. Long phone
+/// screens at scale 1 have no fonts of their own and use the "_M22x" ones.
 std::string fontSuffix() {
   bool borrowed = Statics::BASE_ASSETS_ID == "M3" && Statics::BASE_SCALE == 1;
   return borrowed ? "_M22x" : screenSuffix();
@@ -76,8 +76,8 @@ int CommonMobAssetsManager::filesIn(const std::string& archive) const {
   int files = 0;
   for (const auto& [key, entry] : entries_) {
     for (const auto& asset : entry.assets) {
-      // An atlas or a font counts as two files: its picture, and the list of its regions or letters. Other
-      // files are not counted, because they ship with the program and are not in the archive.
+      // Only atlases and fonts are in the archive. Each of them has two files: a picture, and a list of its
+      // regions or letters.
       bool pair = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
       if (pair && asset.path.starts_with(archive + "/")) files += 2;
     }

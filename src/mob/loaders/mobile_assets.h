@@ -19,7 +19,7 @@ struct MobileAsset {
   enum Type { ATLAS, FONT, IMAGE, BYTES };
 
   Type type;
-  std::string file;       ///< name of the file, without the ending for the kind of screen
+  std::string file;       ///< file name; the loader adds the ending of an atlas or font, such as "_M2.xml"
   std::string embedName;  ///< its name in the pack
   std::string path = {};  ///< its folder
   Assets* pack = nullptr;
@@ -40,8 +40,7 @@ inline MobileAsset Png(std::string file, std::string embedName) {
 }
 inline MobileAsset Bytes(std::string file) { return {MobileAsset::BYTES, file, file}; }
 
-/// Lists the files of each pack under a key, which screens use to load them. Each program registers its own
-/// list.
+/// Knows which files belong to each pack. Screens load a pack by its key, such as "Shop".
 class CommonMobAssetsManager : public Object {
  public:
   static inline One<CommonMobAssetsManager> ME;
@@ -51,17 +50,19 @@ class CommonMobAssetsManager : public Object {
 
   /// The folder with the lists of what each archive must contain.
   virtual std::string needsFolder() const { return "needs/"; }
-  /// About how many pixels the pictures in the largest archive have, at scale 1. `Inspection` refuses
-  /// archives with far more.
+  /// About how many pixels the pictures in the largest archive have, at scale 1. An archive with far more is
+  /// refused, because a phone could not hold its pictures.
   virtual double largestArchive() const { return 6e6; }
 
   /// Called whenever a load has read one of its files, for the progress bar.
   virtual void updatePercent() {}
-  /// Whether a load of the given key waits for the next frame, so that the pressed button is drawn first.
+  /// Whether loading a screen's pictures waits for the next frame, so that the player first sees the button
+  /// react.
   virtual bool checkLoader(const std::string& key) const { return true; }
 
   MobileAssets getMobileAssets(const std::vector<std::string>& keys) const;
-  /// A program can set this function to change the list of files for the given packs.
+  /// An optional function that replaces the list of files before they are loaded. It gets the packs' keys and
+  /// the old list, and returns the new list.
   std::function<MobileAssets(const std::vector<std::string>& keys, MobileAssets list)> keysFilter;
   Assets* getAssets(const std::string& key) const;
   /// The keys of the other packs that are loaded together with this key's pack.

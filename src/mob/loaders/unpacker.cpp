@@ -49,8 +49,7 @@ void Unpacker::onComplete() {
 
 void Unpacker::onEntry(ArchiveEntry& entry) {
   if (!running_) return;
-  // An archive may write only to its own folder, and not to that of another archive. Names that lead out of
-  // the target folder were refused before, when the archive was read.
+  // An archive may write only to its own folder. Otherwise it could overwrite the files of another pack.
   if (!entry.name.starts_with(part_)) return problem("the archive holds " + entry.name);
   if (entry.isFolder() || !inspect([&] { inspection_.take(entry.name, entry.content); })) return;
   try {

@@ -27,12 +27,12 @@ class Unpacker : public Object {
   Callback<> opened;
   Callback<int> written;                   ///< called with the number of files written so far
   Callback<double, double> progress;       ///< called with the loaded bytes and the total bytes
-  Callback<End, const std::string&> done;  ///< called at the end, with a text that describes the problem
+  Callback<End, const std::string&> done;  ///< called once at the end; the text is empty if all went well
 
  private:
   void onEntry(ArchiveEntry& entry);
   void onComplete();
-  /// Runs a check of the archive's content. False when the archive has failed it.
+  /// Runs a check of the archive's content. If the check throws, the download ends and this returns false.
   template <class Check>
   bool inspect(Check check);
   void onStatus(int status);

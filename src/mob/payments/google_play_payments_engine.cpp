@@ -156,8 +156,8 @@ void GooglePlayPaymentsEngine::inventoryLoaded(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::validate(const BillingPurchase& purchase) {
   auto product = byStoreId(purchase.itemId);
   if (!product) {
-    // Only log this error: perhaps the list of products has not arrived yet. The item stays owned in the
-    // store, so the next search for owned items finds it again.
+    // The player has paid for an item that is not in the list of products. Perhaps the list has not arrived
+    // yet, so only log this. The store will report the item again.
     Utils::log("owned and not on sale: " + purchase.itemId);
     return Utils::logError(MorveskError("no product for an owned item"), false);
   }
@@ -222,8 +222,8 @@ void GooglePlayPaymentsEngine::consume(const MobPayment& payment) {
   if (!available() || inventoryLoadsHits_ == 0) {
     return Utils::logError(MorveskError("cannot consume product"), false);
   }
-  // If the store has another token for the item, the player has bought it again. Do not consume it then,
-  // because that would consume the later purchase.
+  // If the player has bought the item again since this payment, the store has a new token for it. Do not
+  // consume the item then: the store would count the new purchase as delivered.
   auto owned = owned_.find(item);
   if (owned == owned_.end() || owned->second != google->token) return;
   bool added = consumptionQueue_.insert(item).second;
@@ -241,8 +241,8 @@ void GooglePlayPaymentsEngine::consumed(const BillingEvent& event) {
 void GooglePlayPaymentsEngine::consumptionFailed(const BillingEvent& event) {
   ++consumeFails_;
   consumptionQueue_.erase(event.itemId);
-  // `loadInventory` also repeats the failed request: it handles all items again that the player owns in the
-  // store, and consumes those whose purchase is settled.
+  // The store has failed to consume the item, and the player cannot buy it again until that succeeds.
+  // `loadInventory` starts the next attempt.
   if (event.errorId == FAILED && consumeFails_ < MOST_CONSUME_FAILURES) loadInventory();
 }
 
@@ -264,7 +264,8 @@ void GooglePlayPaymentsEngine::log(const char* name, const BillingEvent& event) 
 void GooglePlayPaymentsEngine::react(const BillingEvent& event) {
   auto says = [&](const char* words) { return event.errorText.find(words) != std::string::npos; };
   if (says("Item Already Owned")) {
-    // the store has not consumed the item yet: forget that it was asked, so that it is asked again
+    // The store has not consumed the item yet, so the player cannot buy it again. Forget the earlier request,
+    // or `consume` would not send a new one.
     consumptionQueue_.erase(event.itemId);
     loadInventory();
     logError(event.type, "Item Already Owned");
@@ -296,7 +297,7 @@ void GooglePlayPaymentsEngine::retryNow(Retry& retry) {
   retry.pending = nullptr;
   bool network = NetworkController::ME->network();
   Utils::log(std::string(retry.name) + " retry " + std::to_string(retry.attempts) + " " + logText(network));
-  if (!network) return retryLater(retry);  // an attempt without a network does not count as a failure
+  if (!network) return retryLater(retry);  // do not use up a retry while there is no network
   if (++retry.attempts <= MOST_RETRIES) return (this->*retry.ask)();
   retry.attempts = 0;
   if (chance(0.05)) logError(std::string(retry.name) + " TENTATIVES", "");

@@ -20,8 +20,7 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
  public:
   static constexpr double RETRY_INTERVAL = 20;  ///< seconds
   static constexpr int MOST_RETRIES = 2;
-  /// when the store has failed this often to consume an item, the engine no longer tries again after a
-  /// failure
+  /// after this many failures in total, the engine no longer repeats a failed attempt to consume an item
   static constexpr int MOST_CONSUME_FAILURES = 3;
 
   bool available() const override;
@@ -67,7 +66,7 @@ class GooglePlayPaymentsEngine final : public PaymentsEngine {
   int consumeFails_ = 0;
   std::map<std::string, std::string> owned_;  ///< the purchase tokens of owned items
   std::set<std::string> itemsLoaded_;         ///< products whose prices are known
-  std::set<std::string> consumptionQueue_;    ///< items that the store was asked to consume; ask only once
+  std::set<std::string> consumptionQueue_;    ///< items that the store was asked to let the player buy again
   Retry details_{&GooglePlayPaymentsEngine::loadProducts, "ITEM_DETAILS_FAILED"};
   Retry inventory_{&GooglePlayPaymentsEngine::loadInventory, "INVENTORY_FAILED"};
 };

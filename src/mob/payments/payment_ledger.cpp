@@ -16,7 +16,7 @@ namespace mob {
 namespace {
 
 constexpr std::string_view KEY = "payments";
-// how many purchases the ledger keeps; stores forget consumed ones much sooner
+// how many purchases the ledger keeps; after that a new one replaces the oldest finished one
 constexpr std::size_t KEPT = 100;
 
 Value toValue(const StatsMoney& money) { return Value::List{money.cash, money.coins}; }
@@ -91,8 +91,8 @@ void PaymentLedger::giftFriend(const std::string& productId, const std::string& 
   save();
 }
 
-/// Compares unclear bookings with the first balance from the server. Bookings arrive in order, so when one of
-/// them is in the balance, all earlier ones are as well.
+/// Finds out from the server's first balance which bookings of an earlier run have arrived. Bookings arrive
+/// in order, so when one has arrived, all earlier ones have, too.
 void PaymentLedger::compare() {
   StatsMoney record(MainStats::ME->cash(), MainStats::ME->coins());
   bool arrived = false, changed = false;
@@ -106,8 +106,8 @@ void PaymentLedger::compare() {
     } else if (lost && !booked) {
       entry.state = State::CONFIRMED;
     }
-    // This entry must not be compared with a later balance. That could contain other changes, and would not
-    // tell whether this booking has arrived. With 0 for its player, the entry is skipped from now on.
+    // Compare a purchase with the balance only once: later the balance has changed, and the result could be
+    // wrong. Purchases with the player id 0 are skipped.
     entry.player = 0;
     changed = true;
   }
@@ -128,8 +128,8 @@ void PaymentLedger::load() {
     }
     auto state =
         static_cast<State>(std::clamp(record["state"].toInt(), 0, static_cast<int>(State::DELIVERED)));
-    // An earlier run of the program has asked the server, and ended before it noted an answer. So the answer
-    // may be lost.
+    // The last run ended before the server's answer to this purchase arrived. Mark the purchase as `MISSED`:
+    // the server is asked again, and then the player gets what he has bought.
     if (state == State::ASKED) state = State::MISSED;
     if (state == State::BOOKED) state = State::UNCLEAR;
     Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};

@@ -28,8 +28,7 @@ class PaymentLedger : public Object {
     MISSED,           ///< the server has been asked about the purchase, but its answer may have been lost
     CONFIRMED,        ///< the server has confirmed the purchase, but the player has received nothing yet
     BOOKED,           ///< the player has received the purchase, but the server may not know yet
-    /// the program ended after the player had received the purchase; the server's next balance shows whether
-    /// the server knows of it
+    /// the player received the purchase in an earlier run, and the server may not know that
     UNCLEAR,
     DELIVERED,  ///< the server knows that the player has received the purchase
   };
@@ -37,19 +36,17 @@ class PaymentLedger : public Object {
   /// Whether the disk can be written at the moment.
   bool writable();
 
-  /// Call this before asking the server about a purchase. False when that could not be noted on the disk:
-  /// then do not ask.
+  /// Stores a new purchase on the disk, so that it is not lost when the program ends. Send the purchase to
+  /// the server only after this has returned true.
   bool ask(const MobPayment& payment);
   void miss(const MobPayment& payment);
   void confirm(const MobPayment& payment);
-  /// Call this before booking the money of a purchase. False when that could not be noted on the disk: then
-  /// do not book. `before` has the balances that the server may have without this money, and `after` is the
-  /// balance with it. If the program ends too early, the next start compares them with the server's balance.
+  /// Stores on the disk that the player receives a purchase, so that he cannot receive it twice. Give him the
+  /// purchase only after this has returned true.
   bool book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after);
   void deliver(const MobPayment& payment);
 
-  /// The friend who gets this product as a gift, or "". The product's id is enough to know the purchase,
-  /// because the store never has two open purchases of one product.
+  /// Returns the id of the friend for whom the player is buying this gift, or "" if there is none.
   std::string giftFriend(const std::string& productId) const;
   void giftFriend(const std::string& productId, const std::string& friendId);
 

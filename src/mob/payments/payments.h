@@ -16,7 +16,7 @@ class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPr
 
   /// A text that identifies this purchase.
   virtual std::string proof() const { return productId; }
-  /// Whether an id from the server means this purchase.
+  /// Whether the given id belongs to this purchase.
   virtual bool isTransaction(const std::string& id) const { return id == proof(); }
   bool equals(const MobPayment& other) const {
     return productId == other.productId && proof() == other.proof();
@@ -67,7 +67,8 @@ class PaymentCheckFailed : public ReplyDto {
   void fields(Fields& f) override { f.text("productId", productId); }
 };
 
-/// The player has received the purchase, so the store can consume the item.
+/// The server's answer when the player has already received a purchase. The store must still be told, so that
+/// he can buy the item again.
 class PaymentPendingToConsume : public ReplyDto {
  public:
   std::string productId;

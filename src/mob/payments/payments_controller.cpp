@@ -129,8 +129,8 @@ void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
   logBalance(0);
 }
 
-/// Called when a purchase cannot be noted, because the disk cannot be written. The item stays owned in the
-/// store. Later the store is asked again for all owned items, and the purchase goes on.
+/// Puts a purchase off, because the disk cannot be written. The purchase is not lost: later the store is
+/// asked for all undelivered purchases.
 void PaymentsController::putOff() {
   CoreMobileServices::ME->tellNoSpace();
   juggler->remove(std::exchange(nextLook_, nullptr));
@@ -152,9 +152,8 @@ void PaymentsController::unanswered(const Ref<MobPayment>& payment) {
   }
   if (!waiting) return;
   PaymentLedger::ME->miss(*payment);
-  // `loadInventory` finds the item in the store again and sends the purchase to the server once more. Without
-  // a network that is useless: the first request is still waiting to be sent, and the second would only wait
-  // behind it.
+  // The server has not confirmed the purchase in time, so let `loadInventory` ask it again. Without a network
+  // this is not needed: the old request is repeated when the network is back.
   if (NetworkController::ME->network()) engine_->loadInventory();
 }
 
@@ -198,15 +197,15 @@ void PaymentsController::processPaymentValidated(const Ref<MobPayment>& payment)
     }
     if (product->category == Product::GIFT) return passOnGift(payment, product);
     if (book(payment, product)) {
-      // The item stays owned until the server knows the new balance. Otherwise the money would be lost if the
-      // program ended now.
+      // First tell the server the new balance, and then tell the store that the purchase is finished. In the
+      // other order, the player could lose the money if the program ended in between.
       MainStats::ME->dispatchUpdate(true);
       MainStats::ME->whenDelivered({this, [this, payment] { settleUnlessRefused(payment); }});
     }
   });
 }
 
-/// Books the money. True when it is on the balance.
+/// Gives the player what he has bought, such as coins. False if that has failed and must be tried again.
 bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   auto known = MainStats::ME->underway();
@@ -233,9 +232,7 @@ bool PaymentsController::book(const Ref<MobPayment>& payment, const Ref<Product>
   return true;
 }
 
-/// Lets the HUD send a bought gift to the friend. A gift changes no balance, so the ledger cannot tell
-/// whether it has arrived. If the program ends before the gift is settled, the next run asks the server
-/// again.
+/// Lets the HUD send a bought gift to the friend.
 void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Product>& product) {
   auto& ledger = *PaymentLedger::ME;
   if (!ledger.book(*payment, {MainStats::ME->told()}, MainStats::ME->told())) return putOff();
@@ -244,10 +241,8 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// Call this when the server has answered the balance update with the purchase's money. The same answer may
-/// contain a refusal, which is handled only after this call. So the purchase is settled a little later, and
-/// only if the server has refused nothing by then. After a refusal the item stays owned in the store, and the
-/// next run of the program tries again.
+/// Finishes a purchase, unless the server has refused the player's new balance. A refusal is handled later in
+/// this turn, so this function waits for the next turn.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
                     if (refusals_ == before) settle(payment);
@@ -284,9 +279,8 @@ void PaymentsController::processPostPaymentPendingConsume(const Ref<PaymentPendi
   Ref<MobPayment> payment = found->payment;
   answered(*payment);
 
-  // This answer says that the player has received the purchase. But some servers say so as soon as they have
-  // confirmed it. If their confirmation was lost, the player has received nothing yet, so he gets the
-  // purchase now.
+  // The server has confirmed this purchase before. If the player has not received it, for example because
+  // that answer was lost, he gets it now.
   auto& ledger = *PaymentLedger::ME;
   auto state = ledger.state(*payment);
   if (state == State::BOOKED) return;
@@ -305,9 +299,8 @@ void PaymentsController::itemsLoaded(const Value& details) {
   });
 }
 
-/// Handles a purchase that has failed in the store. The ledger keeps the friend who was to get a gift. The
-/// player may have pressed the button twice and paid for one of the two purchases: then the friend still gets
-/// that gift.
+/// Handles a purchase that has failed in the store. Does not forget the friend who was to get a gift: after a
+/// double tap, one purchase may fail, but the other one still sends him the gift.
 void PaymentsController::processPrePaymentFailed(const std::string& productId, bool userCancelled) {
   withHud([this, productId, userCancelled] {
     tellHud(productId, false);

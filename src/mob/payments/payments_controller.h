@@ -23,14 +23,16 @@ class PaymentsEngine : public Object {
   virtual bool available() const = 0;
   virtual void initiate() = 0;
   virtual void initiatePayment(const Product& product) = 0;
-  /// Calls `validatePayment` for every open purchase, at once or as soon as the store answers.
+  /// Asks the store for purchases that are paid but not finished, and continues them when the store answers.
   virtual void loadInventory() = 0;
-  /// The player has received the purchase and the server knows it, so the store can consume the item.
+  /// Tells the store that the purchase is finished, so that the player can buy the item again. Call this only
+  /// when he has received the purchase and the server knows it.
   virtual void consume(const MobPayment& payment) = 0;
   virtual void notifyPaymentCheckFailed(const PaymentCheckFailed& answer) {}
 };
 
-/// Handles a purchase from the press of a button to the money on the counters.
+/// Handles a purchase until the player has the money, the server has the new balance, and the store can sell
+/// the item again.
 ///
 ///   press → the store sells → the server validates → the HUD books → the server has it → the store forgets it
 ///
@@ -44,27 +46,27 @@ class PaymentsController : public Object {
 
   /// Call this once.
   void setEngine(Ref<PaymentsEngine> engine);
-  /// Starts the engine. Only the first call has an effect.
+  /// Connects to the store's billing service. Only the first call has an effect.
   void initiate();
-  /// True when the engine runs, there is a network, and the server knows the player.
+  /// True when the store's billing service runs, there is a network, and the server knows the player.
   bool isStoreAvailable() const;
 
   /// Starts a purchase. While another one waits for the server, the player is told to try later.
   void initiatePayment(const Product& product, const std::string& friendId = "");
 
-  // Gifts do not change the balance. The HUD passes them on to the friend. The item stays owned in the store
-  // until `settleGift` is called.
+  // Functions for gifts that the player buys for a friend.
 
   /// The id of the friend who gets this product as a gift, or "".
   std::string giftFriend(const Product& product) const;
-  /// Call this when the server has given the product to the friend, or has stored it for later.
+  /// Ends the purchase of a gift, so that the store can sell the gift again. Call this when the server has
+  /// given it to the friend, or has stored it for the player, who can send it later.
   void settleGift(const Product& product);
 
   // Called by the engine.
   void validatePayment(const Ref<MobPayment>& payment);
   /// The prices have arrived.
   void itemsLoaded(const Value& details);
-  /// The purchase has failed in the store.
+  /// Call this when a purchase has failed in the store. Tells the player, unless he has cancelled it himself.
   void processPrePaymentFailed(const std::string& productId, bool userCancelled = false);
   /// Shows an error of the store to the player, unless the request will be repeated.
   void dispatchErrorDialog(int errorId, const std::string& text, bool willRetry);
@@ -104,9 +106,9 @@ class PaymentsController : public Object {
   bool initiated_ = false;
   std::vector<Waiting> waiting_;          ///< purchases that were sent to the server and have no answer yet
   std::vector<Ref<MobPayment>> settled_;  ///< purchases completed in this run
-  std::vector<Ref<MobPayment>> gifts_;    ///< gifts that were passed on to the HUD and are not settled yet
+  std::vector<Ref<MobPayment>> gifts_;    ///< paid gifts that the server has not accepted for the friend yet
   Ref<DelayedCall> nextLook_;
-  /// how often the server has refused a request, with the answer `NOT_VALIDATED` or `MAINTENANCE`
+  /// counts refused requests, to notice when the server has refused the balance after a purchase
   int refusals_ = 0;
 };
 

@@ -44,7 +44,7 @@ class VarloProductsManager final : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
-/// Handles the server's list in the app with many rooms, where only the first list of a session counts.
+/// Fills the store with the products that the server has sent.
 class MobProductsCommand : public Object {
  public:
   static inline One<MobProductsCommand> ME;

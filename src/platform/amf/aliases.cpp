@@ -20,7 +20,7 @@ AmfAliases::AmfAliases() : state_(std::make_unique<State>()) {}
 AmfAliases::~AmfAliases() = default;
 
 void AmfAliases::add(std::string alias, std::type_index type, Maker maker) {
-  if (state_->byType.contains(type)) return;  // a class that is added again keeps its first alias
+  if (state_->byType.contains(type)) return;  // adding a class a second time changes nothing
   if (!state_->byAlias.try_emplace(alias, State::Entry{type, std::move(maker)}).second) {
     throw Error("Duplicated alias " + alias);
   }

@@ -27,8 +27,7 @@ class Externalizable : public Object {
   /// Called after reading. Returns another object to use instead of this one, also for later references to
   /// it. Null keeps this one.
   virtual Ref<Object> resolve() { return nullptr; }
-  /// The alias of this object, for classes in which each object has its own alias, such as the games. Empty
-  /// means the alias of the class.
+  /// The alias under which this object is sent. Returns "" when the object uses the alias of its class.
   virtual std::string_view alias() const { return {}; }
 };
 
@@ -39,7 +38,8 @@ class AmfAliases : public Object {
   using Maker = std::function<Ref<Externalizable>()>;
 
   void add(std::string alias, std::type_index type, Maker maker);
-  /// Adds an alias for a single object; see `Externalizable::alias`.
+  /// Adds an alias that always means the same object, such as a certain game. Reading the alias gives the
+  /// object that `maker` returns.
   void add(std::string alias, Maker maker);
   /// Adds a class under its alias. If the class has no default constructor, its objects can be written but
   /// not read.
@@ -72,8 +72,8 @@ class AmfAliases : public Object {
   std::unique_ptr<State> state_;
 };
 
-/// Writes AMF3 values and plain numbers (big-endian) into a stream. Repeated texts, objects and traits are
-/// written as references, also within externalizable objects.
+/// Writes AMF3 values and plain numbers (big-endian) as bytes. A text or an object that comes a second time
+/// is written as a short reference to the first one.
 class AmfOutput {
  public:
   explicit AmfOutput(const AmfAliases& aliases = *AmfAliases::ME);
@@ -89,7 +89,8 @@ class AmfOutput {
     bytes_.insert(bytes_.end(), bytes.begin(), bytes.end());
   }
 
-  /// Writes a complete AMF3 value. Derived classes may use another format.
+  /// Writes a value, such as a number, a text, a list or an object. Derived classes may use another format
+  /// than AMF3.
   virtual void writeObject(const Value& value);
   template <std::derived_from<Externalizable> T>
   void writeObject(const Ref<T>& object) {
@@ -150,7 +151,7 @@ class AmfInput {
   virtual Value readObject();
   /// Reads a text. Null, and values that are no text, give "". `null` is set when the value was null.
   virtual std::string readText(bool* null = nullptr);
-  /// Reads an object of that class, or null. Throws for another class.
+  /// Reads an object of the class `T`, or null. Throws when it has another class.
   template <class T>
   Ref<T> readObjectOf() {
     Ref<Object> object = readOnlyObject();
@@ -170,7 +171,7 @@ class AmfInput {
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
 
  protected:
-  /// Reads a value that must be an object or null.
+  /// Reads an object or null. Throws when the stream has another value.
   virtual Ref<Object> readOnlyObject();
   const AmfAliases& aliases_;
 
@@ -199,9 +200,9 @@ class AmfInput {
   const Ref<Object>* knownObject(std::uint32_t header);
   void spend(std::size_t memory);
 
-  /// How the pointer to the latest object was converted: from the object's own class to the class that the
-  /// caller asked for, by adding `offset`. Lists often have many objects of one class, and all of them need
-  /// the same offset. So it is kept for the next object.
+  /// The last cast in `readObjectOf`: an object of the class `from` has its part of the class `to` at byte
+  /// `offset`. Lists often have many objects of one class, so the next object can usually be cast with the
+  /// same offset, without a `dynamic_cast`.
   struct Cast {
     const std::type_info* from = nullptr;
     const std::type_info* to = nullptr;

@@ -12,8 +12,8 @@ constexpr int DEEPEST = 64;
 constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
-/// Wraps a list, a record or a date in an object. The stream can refer back to such a value as it does to an
-/// object, so both are kept in the same list.
+/// An object that holds a list, a record or a date. The stream numbers these values together with the
+/// objects, to refer back to them. So all of them are kept in one list, which takes only objects.
 struct Boxed : Object {
   explicit Boxed(Value value) : value(std::move(value)) {}
   Value value;
@@ -38,7 +38,7 @@ struct Deeper {
 struct AmfInput::State {
   struct Traits {
     std::string_view alias;
-    // the function that makes the objects, for a class derived from `Externalizable`; null for other classes
+    // the function that makes objects of this class; null if they are read as plain records
     const AmfAliases::Maker* maker = nullptr;
     bool dynamic = false;
     std::vector<std::string_view> members;
@@ -56,7 +56,7 @@ AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliase
       at_(bytes.data()),
       end_(bytes.data() + bytes.size()),
       state_(std::make_unique<State>()) {
-  // room for a list of small objects, so that the vector need not grow
+  // enough room for a stream of small objects, so that the vector need not grow while they are read
   state_->objects.reserve(bytes.size() / 16);
 }
 AmfInput::~AmfInput() = default;

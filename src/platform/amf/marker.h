@@ -18,8 +18,8 @@ enum Marker : std::uint8_t {
   OBJECT = 10,
 };
 
-// Bits of an object's header, which is the number that the object begins with. Without INLINE the header
-// refers to an object that came earlier in the stream.
+// An object begins with a number, its header, which has these bits. Without INLINE no object follows: the
+// header refers to one that came earlier in the stream.
 constexpr std::uint32_t INLINE = 1;
 constexpr std::uint32_t INLINE_TRAITS = 2;
 constexpr std::uint32_t EXTERNALIZABLE = 4;

@@ -22,7 +22,9 @@ struct AmfOutput::State {
   std::unordered_map<std::string, std::uint32_t, Hash, std::equal_to<>> traits;
   std::unordered_map<const void*, Written> objects;
   std::uint32_t objectCount = 0;
-  std::vector<Value> kept;  // keeps lists and records alive, because `objects` has their addresses
+  // Lists and records that were written are recognised by their addresses. They are kept here, so that no new
+  // one gets the same address.
+  std::vector<Value> kept;
 
   /// Finds the entry of an object that was written before, so that only a reference to it is written. A new
   /// object gets its entry now, and the result is null.
@@ -128,7 +130,7 @@ void AmfOutput::writeRecord(const Value& value) {
     writeU29(traits->second << 2 | INLINE);
   }
   for (const auto& [name, member] : record) {
-    if (name.empty()) continue;  // leave this member out, because an empty name marks the end of the members
+    if (name.empty()) continue;  // leave out a member without a name: an empty name ends the record
     writeString(name);
     writeObject(member);
   }

@@ -21,7 +21,7 @@ struct Screen {
   static Screen parse(std::string_view text);
 };
 
-/// The overlay is drawn above the game. These are its levels, from bottom to top.
+/// Levels for what is drawn above the game, such as text inputs and dialogs. The last level is on top.
 enum class OverlayLevel : std::uint8_t { OUTLINES, SPLASH, TEXT_INPUTS, CONSOLE, DIALOGS };
 
 /// A movement of the mouse wheel. A listener that scrolls sets the target to null, so that no other one
@@ -66,7 +66,7 @@ class App : public Object {
   static constexpr int BACK = 16777238;
 
   virtual const Screen& screen() const = 0;
-  /// A stage above the 2D layer. Its units are screen pixels. It also works when there is no 2D layer.
+  /// A stage above the game, for the splash screen, text inputs and dialogs. Its units are screen pixels.
   virtual Stage& overlay() = 0;
   virtual Container& overlay(OverlayLevel level) = 0;
   virtual void keepAwake(bool on) = 0;
@@ -76,7 +76,7 @@ class App : public Object {
   /// refresh rate.
   virtual double frameRate() const = 0;
   virtual void frameRate(double value) = 0;
-  /// Switches the pointer on or off. While it is off, only dialogs get its presses.
+  /// Sets whether the game reacts to mouse and touch. Dialogs always do.
   virtual void pointerInput(bool on) = 0;
   /// Whether a touch in the middle of the object would reach it. False when something lies above it.
   virtual bool reaches(const Container& object) = 0;

@@ -28,8 +28,8 @@ SDL_Point sizeFor(const App::Start& start) {
   return {static_cast<int>(screen.x * scale), static_cast<int>(screen.y * scale)};
 }
 
-/// How many pixels wide a point of the window is. Sizes and clicks come in points, and on fine displays a
-/// point has several pixels.
+/// How many pixels wide a point is. SDL gives the window's size and the places of clicks in points, and on
+/// fine displays a point is wider than a pixel.
 double pixelsPerPoint(SDL_Window* window, int pixels) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);

@@ -44,7 +44,7 @@ class Window : public Surface {
   bool wasPresented() { return std::exchange(presented_, false); }
   /// How many pictures a second the display shows; 0 when this is unknown.
   double refreshRate() const;
-  /// Converts a point from the window's own coordinates to the screen's pixels.
+  /// Converts a position in the window, such as the mouse's, to pixels of the simulated phone's screen.
   Point toScreen(Point inWindow) const;
   Rectangle toWindow(const Rectangle& onScreen) const;
   /// Shows a hand as the mouse pointer, for things that can be pressed.
@@ -54,12 +54,13 @@ class Window : public Surface {
   void makeContext();
   /// Converts points of the simulated phone's screen to pixels of the window.
   Matrix frame() const;
-  /// Where a part of the screen lies in the window, in whole pixels.
+  /// Returns where a part of the simulated phone's screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
   void drawGathered();
 
-  /// What a frame consists of. Two frames look the same when these values are equal and no layer differs.
+  /// The values that describe a frame. If they are the same as for the last frame, and no layer has changed,
+  /// the new frame looks like the last one.
   struct Frame {
     std::vector<const Painter*> layers;
     std::uint32_t color = 0;
@@ -78,9 +79,7 @@ class Window : public Surface {
   bool presented_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
   Frame last_;  ///< what the window shows
-  /// False from a call of `clear` until the window is really cleared, just before the first layer is drawn.
-  /// Usually `present` does that, and only if the frame differs from the last one. A 3D scene needs it
-  /// earlier. Then `present` finds true here, and always shows the frame.
+  /// False if the window must be cleared before the next drawing.
   bool cleared_ = true;
 };
 

@@ -41,7 +41,8 @@ Point onStageOf(Layer& layer, Point point) {
 bool App::open(const Start& start) {
   keepMemory();
   Window::start = start;
-  // a click that brings the window to the front also counts in the game
+  // without this hint, a click on a window in the background would only bring it to the front, and not reach
+  // the game
   SDL_SetHint(SDL_HINT_MOUSE_FOCUS_CLICKTHROUGH, "1");
   if (start.headless) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
   try {
@@ -136,7 +137,7 @@ void WindowApp::turn() {
     bool seen = wakes_;
     wake(true);
     invoke(start_.arguments);
-    if (!seen) wake(false);  // go to sleep again, because the window was minimised while the program started
+    if (!seen) wake(false);  // the window was minimised during the start, so pause the game now
   }
   if (awake_ && Gpu::ME->ready()) frame();
   Loop::ME->endFrame();
@@ -165,11 +166,11 @@ void WindowApp::waitForNextTurn() {
   double length = awake_ ? frameLength() : ASLEEP_TURN;
   double now = DeviceClock::ME->steadySeconds();
   nextTurn_ += length;
-  // The next turn should have begun more than a frame ago. Count from now on, or the next turns would follow
+  // The program is late by more than a frame. Forget the lost time. Otherwise the next turns would follow
   // without a pause until they have caught up.
   if (nextTurn_ < now - length) nextTurn_ = now;
-  // Showing a frame waits for the display. When that has taken most of the time, do not wait here as well,
-  // because the next refresh would be missed.
+  // Showing a frame waits for the display. If less than half of the frame's time is left after that, do not
+  // wait again, or the next frame would come too late.
   if (nextTurn_ - now > length / 2) waitUntil(nextTurn_);
 }
 
@@ -217,8 +218,8 @@ void WindowApp::hear(const SDL_Event& event) {
   }
 }
 
-/// The front-most object at this point among those above the 2D layer, or null. While the pointer is switched
-/// off, only dialogs count.
+/// Returns the dialog, text input or other object that lies above the game at this point, or null. While the
+/// game ignores touches, only dialogs are found.
 DisplayObject* WindowApp::overlayAt(Point point) {
   return pointerInput_ ? overlay_->Container::hitTest(point) : overlay(OverlayLevel::DIALOGS).hitTest(point);
 }

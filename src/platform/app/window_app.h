@@ -47,7 +47,7 @@ class WindowApp : public App {
   bool isOver();
 
   Start start_;
-  Window* window_;  ///< the window; it is the same object as `Surface::ME`, which owns it
+  Window* window_;  ///< the app's window; owned by `Surface::ME`
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
   Ref<DialogView> dialogs_;
@@ -61,9 +61,8 @@ class WindowApp : public App {
   double exitTime_ = 0;
   bool begun_ = false;
   bool awake_ = false;
-  /// The argument of the last call of `wake`: true to wake the app, false to let it sleep. Before the first
-  /// turn, `wake` only stores it here. The first turn starts the app, and lets it sleep again if this is
-  /// false.
+  /// The argument of the last call of `wake`. If the window is minimised while the program starts, this is
+  /// false, and the app goes to sleep right after the start.
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;

@@ -53,7 +53,7 @@ class Billing : public Object {
   virtual bool supported() const { return false; }
   /// Connects to the store's billing service. False when the device has none.
   virtual bool create() { return false; }
-  /// Starts the store's billing service. The public key is base64 text; never log it.
+  /// Starts the store's billing service. `publicKey` is the game's licence key as base64 text.
   virtual void start(const std::string& publicKey);
   virtual void stop() {}
   virtual bool running() const { return false; }

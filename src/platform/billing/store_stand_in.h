@@ -14,7 +14,8 @@ namespace platform {
 ///
 ///   Billing::ME.use<StoreStandIn>();
 ///
-/// Tests prepare what the next calls bring, and need no dialog then:
+/// Tests choose the outcome of the next purchase in advance, and no dialog opens. Here it is an error with
+/// its number and text:
 ///
 ///   StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::REFUSED, 6, "no connection"});
 class StoreStandIn : public Billing {
@@ -57,9 +58,8 @@ class StoreStandIn : public Billing {
   /// the store has failed.
   template <class Work>
   void attempt(Call call, const std::string& itemId, Work work);
-  /// Uses up the next outcome that a test has prepared for this kind of call. Returns true if it is `GOOD`,
-  /// or if there is none: then the caller does its work. Otherwise returns false. The game then gets the
-  /// failure from this function, or no answer at all for `NO_ANSWER`.
+  /// Returns false if a test wants this call to the store to fail or to get no answer. A failure is also
+  /// reported to the game.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
   void keep(const std::vector<BillingPurchase>& items);

@@ -58,7 +58,7 @@ struct Member {
   bool operator==(const Member&) const = default;
 };
 
-/// Finds how many of a callback's arguments its function takes, because it may take fewer.
+/// A function may take fewer arguments than its callback passes. This finds how many it takes.
 template <class F, class Tuple, class... Args>
 struct Prefix;
 template <class F, class... Taken>
@@ -72,9 +72,8 @@ struct Prefix<F, std::tuple<Taken...>, Next, Rest...> {
   static constexpr int count = longer >= 0 ? longer : Prefix<F, std::tuple<Taken...>>::count;
 };
 
-/// The part of a callback that does not depend on its arguments: a counted reference to the function and its
-/// owner. The templates that use this class are compiled for thousands of functions, so they avoid even
-/// `std::move`.
+/// The part of a callback that is the same for all types of arguments: a counted reference to the function
+/// and its owner.
 class AnyCallback {
  public:
   AnyCallback(const AnyCallback& other) noexcept;

@@ -15,11 +15,12 @@ class DeviceClock : public Object {
   virtual std::int64_t now() const;
   /// Milliseconds that never jump. They also count while the computer sleeps.
   virtual std::int64_t steady() const;
-  /// The same as `steady`, but in seconds with a fraction. Frames need this precision.
+  /// Seconds since the computer was started, with fractions. Use this for short times, such as the length of
+  /// a frame.
   virtual double steadySeconds() const;
 };
 
-/// A date and time as people read it.
+/// A date and time, split into year, month, day and so on.
 struct Calendar {
   int year = 1970;
   int month = 1;  ///< 1 to 12

@@ -47,7 +47,7 @@ struct Matrix {
     return {a * inner.a + c * inner.b, b * inner.a + d * inner.b,        a * inner.c + c * inner.d,
             b * inner.c + d * inner.d, a * inner.tx + c * inner.ty + tx, b * inner.tx + d * inner.ty + ty};
   }
-  /// The inverse. All zeros when there is none, because the matrix maps everything to a line.
+  /// Returns the inverse matrix. If there is none, all values of the result are 0.
   Matrix inverse() const;
   /// Transforms a rectangle, and returns the smallest upright rectangle around the result.
   Rectangle bounds(const Rectangle& r) const;

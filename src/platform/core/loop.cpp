@@ -21,7 +21,8 @@ void Loop::turn() {
 }
 
 void Loop::endFrame() {
-  // repeat this, because the destructor of an object may call `bury` for others, which are due as well
+  // An object's destructor may add more objects to the list of those to destroy. So repeat this until the
+  // list is empty.
   while (!buried_.empty()) {
     auto gone = std::exchange(buried_, {});
   }

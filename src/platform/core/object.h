@@ -42,18 +42,19 @@ class Life {
     unsigned holders = 1;
     bool over = false;
   };
-  // not inline, because the compiler would then wrongly warn that the state is used after its deletion
+  // Deletes the data that all copies of a `Life` share. This function is not inline, because the compiler
+  // would then give a false warning.
   static void forget(State* state);
 
   State* state_ = nullptr;
 };
 
-/// The base of all classes that can own a callback or appear in a property list: components, controllers,
-/// services.
+/// The base class of components, controllers and services. When an object is destroyed, its callbacks are no
+/// longer called. Its properties can be read and set by their keys.
 class Object {
  public:
   Object() = default;
-  Object(const Object&) {}  // the copy has its own `Life`, because it ends at another time
+  Object(const Object&) {}  // `life_` tells whether this object still exists, so a copy needs its own
   Object& operator=(const Object&) { return *this; }
   virtual ~Object() {
     if (life_.state_) life_.state_->over = true;
@@ -120,8 +121,8 @@ class Weak {
   Life life_;
 };
 
-/// The name of the object's class without the namespace, such as "StoreButton". Use this only for the log and
-/// for names of events. Names that are sent or stored must be written in the code.
+/// The name of the object's class without the namespace, such as "StoreButton". It changes when the class is
+/// renamed, so servers and stored files must not depend on it.
 std::string_view classOf(const Object& object);
 std::string_view classOf(const std::type_info& type);
 

@@ -5,12 +5,12 @@
 
 namespace platform {
 
-/// Knows all objects of `One` and `Current` in the order in which they were made, so that it can destroy them
-/// in the opposite order.
+/// Remembers the order in which the program's global objects were made, such as `Pinger::ME`. They are
+/// destroyed in the opposite order.
 class AnyOne {
  public:
-  /// Destroys all objects of `One` and `Current`, beginning with the newest. Tests call this between cases,
-  /// and the program at its end.
+  /// Destroys all global objects, such as `Pinger::ME`, beginning with the newest. Tests call this between
+  /// cases, and the program at its end.
   static void resetAll();
 
  protected:
@@ -21,7 +21,8 @@ class AnyOne {
 
 namespace detail {
 
-/// The part of `One` that makes and destroys the object. It is the same for all classes.
+/// Makes and destroys the only object of a class. The template `One` derives from this class and adds the
+/// object's type.
 class Lazy : AnyOne {
  public:
   void reset();
@@ -29,7 +30,8 @@ class Lazy : AnyOne {
  protected:
   constexpr Lazy() = default;
   Lazy(const Lazy&) = delete;
-  /// Makes the object. `create` returns null for an abstract class, which needs a call of `use` first.
+  /// Makes the object. For an abstract class, call `One::use` first to choose a derived class. Otherwise this
+  /// throws an error.
   void* fill(void* (*create)(), void (*destroy)(void*)) const;
 
   void* object_ = nullptr;
@@ -115,8 +117,8 @@ class Current : AnyOne {
   bool made_ = false;
 };
 
-/// Gives a derived class its own `ME` for the same object: `VarloContext::ME` is the object of
-/// `MorveskContext::ME`.
+/// Lets a base class and a derived class share their only object. `MorveskContext::ME` and `VarloContext::ME`
+/// are the same object, but have different types.
 template <class D, class Base>
 class OneOf {
  public:

@@ -18,8 +18,8 @@ struct Date {
   bool operator==(const Date&) const = default;
 };
 
-/// The callback type for property lists. It passes the object that has the property (a button, the target of
-/// a tween) and the touch, if there was one. Functions may take none, one or both.
+/// A callback of a button or an animation. It gets the button or the animated object, and the touch, or null
+/// if there was none. Functions may take fewer arguments.
 using Handler = Callback<Object*, const Touch*>;
 
 /// A value of any type: an entry of a property list, a value from a message, a setting.
@@ -81,8 +81,8 @@ class Value {
   }
   Handler handler() const;
 
-  // Conversions never throw. As a number, null gives 0, and a text or an object that is no number gives NaN,
-  // or 0 for a whole number.
+  // Conversions never throw. `toNumber` gives 0 for null, and NaN for an object or a text that is no number.
+  // `toInt` gives 0 instead of NaN.
   double toNumber() const;
   std::int32_t toInt() const;  ///< the value as a whole number, cut toward zero; only the lower 32 bits count
   bool toBoolean() const;      ///< the value as a Boolean: false for null, 0, NaN and the empty text
@@ -91,9 +91,8 @@ class Value {
   bool operator==(const Value& other) const;
 
  private:
-  // The public constructors for numbers, Booleans and objects are templates that are used in thousands of
-  // places, so their code must be short. They only wrap the value in one of these types and pass it to a
-  // private constructor, which is compiled once.
+  // The public template constructors are compiled into thousands of places. To keep the program small, they
+  // only wrap their argument in a `Truth` or a similar type, and a private constructor does the rest.
   struct Truth {
     bool value;
   };
@@ -122,7 +121,7 @@ std::string numberToText(double number);
 /// gives NaN.
 double textToNumber(std::string_view text);
 
-/// An entry of a property list.
+/// A property to set on an object, with its value, such as `{X, 244}`.
 struct Property {
   Key key;
   Value value;
@@ -143,10 +142,10 @@ class Props : public std::vector<Property> {
   ~Props();
 };
 
-/// Sets all properties on the object.
+/// Sets the properties in the list `props` on the object.
 void apply(Object& object, const Props& props);
-/// Sets all properties on an object of a derived class. Without this overload, such a call would choose
-/// `std::apply` and not compile.
+/// Sets all properties on an object whose class is derived from `Object`. Without this overload, the compiler
+/// would choose `std::apply` and report an error.
 template <std::derived_from<Object> T, class P>
 requires std::same_as<std::remove_cvref_t<P>, Props>
 void apply(T& object, P&& props) { apply(static_cast<Object&>(object), static_cast<const Props&>(props)); }

@@ -18,7 +18,7 @@ class Form {
 
   /// The value, or null when there is no such entry.
   const std::string* get(std::string_view name) const;
-  /// Sets the entry, or adds it at the end.
+  /// Sets the value of the entry `name`. If there is no such entry, adds it at the end.
   void set(std::string_view name, std::string value);
 
   std::vector<std::pair<std::string, std::string>> entries;

@@ -19,7 +19,7 @@ namespace platform {
 
 namespace {
 
-/// The first line of a small system file. Empty when there is no such file.
+/// The text of a small system file, without white space at its end. Empty when the file cannot be read.
 std::string systemText(const char* path) {
   std::string text;
   try {
@@ -144,7 +144,8 @@ std::string DeviceInfo::runtimeVersion() const {
 }
 
 int DeviceInfo::yearClass() const {
-  // How many gigabytes of memory a good phone had in each year.
+  // Gigabytes of memory, and the year in which a good phone had so much. In reports, this year tells how good
+  // a device is.
   constexpr std::array<std::array<int, 2>, 7> years{
       {{1, 2011}, {2, 2013}, {3, 2014}, {4, 2016}, {6, 2018}, {8, 2020}, {12, 2022}}};
   int year = years[0][1];

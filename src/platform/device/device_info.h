@@ -20,21 +20,21 @@ class DeviceInfo : public Object {
   /// The permission to read the phone's ids: 1 means granted, 2 and 3 mean refused but the user may be asked
   /// again, all others mean refused.
   virtual int phoneStatePermission() const { return 0; }
-  /// Asks the user for the permission to read the phone's ids. Answers later with a code of
-  /// `phoneStatePermission`.
+  /// Asks the user for the permission to read the phone's ids. Later `answer` is called: with 1 if he has
+  /// agreed, with another number if he has refused.
   virtual void requestPhoneState(Callback<int> answer);
   /// The phone's IMEI. No value when the device has none.
   virtual std::optional<std::string> imei() const { return std::nullopt; }
   virtual std::optional<std::string> serial() const { return "0"; }
-  /// The address of each network interface. Some may be empty.
+  /// The MAC address of each network interface. Some may be empty.
   virtual std::vector<std::string> hardwareAddresses() const { return {}; }
   /// An id for this device: 32 hexadecimal digits, which are made at the first start and stored.
   virtual std::string androidId() const;
 
   /// The device's language, always with a country, such as "pt-BR". "en-US" when the system has no language.
   virtual std::string locale() const;
-  /// Chooses between two texts by the game's language, or by the device's while the game has none yet. For
-  /// texts of the device itself, which are not in the dictionary.
+  /// Returns `portuguese` if the player's language is Portuguese, otherwise `english`. For messages that are
+  /// not in the game's dictionary, such as "The game is open already."
   const char* says(const char* english, const char* portuguese) const {
     return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }

@@ -40,11 +40,11 @@ class PhoneServices : public Object {
 
   virtual std::string clipboard() const;
   virtual void clipboard(const std::string& text);
-  /// Shares a text with other apps. Here it is copied to the clipboard, and a dialog tells the player.
+  /// Copies a text to the clipboard, and asks the player to paste it where he wants to share it.
   virtual void share(const std::string& text);
 };
 
-/// Push notifications. This device has no such service.
+/// Push notifications. Only phones have them, so on a computer these functions do nothing.
 class PushService : public Object {
  public:
   static inline One<PushService> ME;
@@ -55,13 +55,13 @@ class PushService : public Object {
 
   Signal<const std::string&> registered;  ///< called with this device's token, in the service's own format
   Signal<int, const std::string&> registrationFailed;
-  /// Called when the player has opened a notification, with its type, its content, and its token if there is
-  /// one.
+  /// Called when the player has opened a notification. Passes its type, its content and, if known, the token
+  /// that identifies this device.
   Signal<const std::string&, const std::string&, const std::optional<std::string>&> opened;
 };
 
-/// Tells advertisers which advertisement has led to an installation. This class only knows the link that the
-/// program was started with.
+/// On phones, this service tells advertisers which advertisement has led to an installation. On a computer it
+/// sends nothing.
 class AttributionService : public Object {
  public:
   static inline One<AttributionService> ME;

@@ -14,11 +14,11 @@ struct RatingTexts {
   std::string never;
 };
 
-/// The conditions for showing the dialog. 0 switches a condition off.
+/// The dialog opens when all of these numbers have been reached. 0 switches a condition off.
 struct RatingConditions {
   int launches = 0;
-  int events = 3;  ///< number of events that the program has reported
-  int days = 0;    ///< days since the first start
+  int events = 3;  ///< how often `RatingPrompt::countEvent` must have been called
+  int days = 0;    ///< how many days must have passed since the first start
   int remindDays = 0;
 };
 

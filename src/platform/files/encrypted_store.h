@@ -20,11 +20,12 @@ class EncryptedStore : public Object {
   EncryptedStore() : EncryptedStore("store") {}
 
   bool supported() const;
-  /// Reads an item. No value when there is none. Throws when it cannot be read, is damaged, or belongs to
-  /// another key.
+  /// Returns the item that is stored under `key`, or no value when there is none. Throws when the item is
+  /// damaged or cannot be read.
   std::optional<Bytes> get(std::string_view key) const;
-  /// Reads an item. A damaged one is reported and counts as missing. Use this if you can start with a new
-  /// item. An item that cannot be read at the moment still throws, so that it is not overwritten.
+  /// Like `get`, but a damaged item is reported and counts as missing. Use this if you then write a new item
+  /// instead. It still throws when the item cannot be read at the moment, so that you do not overwrite a good
+  /// one.
   std::optional<Bytes> intact(std::string_view key) const;
   /// Writes an item. When this throws, the old item is still there.
   virtual void set(std::string_view key, ByteView value);
@@ -42,8 +43,8 @@ class EncryptedStore : public Object {
   std::string folder_;  ///< the store's folder, below the storage folder
 };
 
-/// A store for data of the device itself, such as its id and the purchases. It is not deleted when the
-/// program resets its own store, and it survives a power cut.
+/// A store for data of the device itself, such as its id and the purchases. It is separate, so that the
+/// program can reset its other store without deleting this data. What `set` has written survives a power cut.
 class DeviceStore : public EncryptedStore {
  public:
   static inline One<DeviceStore> ME;

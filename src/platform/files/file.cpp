@@ -60,15 +60,15 @@ class Handle {
   int id_ = -1;
 };
 
-/// Files whose content may not be on the disk yet. Waiting for each one would make unpacking hundreds of
-/// files slow. Instead, replacing an existing file first waits for all of them. So when a stored list of
-/// files has been replaced, a power cut can no longer destroy the new files that it names.
+/// New files whose content may not be on the disk yet. Waiting for each one would make unpacking hundreds of
+/// files slow. Instead, the program waits for all of them together before it replaces an existing file. So an
+/// updated list of files never names a new file that a power cut could still destroy.
 class Underway : public Object {
  public:
   static inline One<Underway> ME;
 
   void add(Handle file) {
-    // let the system start writing now, so that there is less to wait for later
+    // start writing the file to the disk now, so that the later wait for all files is shorter
     ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);
     auto& place = files_[next_++ % files_.size()];
     if (place && !place.flush()) lost_ = true;
@@ -111,8 +111,7 @@ class Reads : public Object {
   static constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
   void work() {
-    // Answer only the requests that are waiting now. A listener may add new ones, which wait for the next
-    // turn.
+    // Count the requests before answering them. A listener may add new ones, which wait for the next turn.
     auto asked = waiting_.size();
     for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
       auto read = std::move(waiting_.front());

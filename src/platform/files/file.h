@@ -11,7 +11,8 @@
 
 namespace platform {
 
-/// The program's two folders. The start-up may change them, and tests have their own.
+/// The folder for the data that the program stores, and the folder with the files that ship with it. Tests
+/// use folders of their own.
 class Folders : public Object {
  public:
   static inline One<Folders> ME;

@@ -44,7 +44,7 @@ class DrawList {
   /// Whether both lists draw the same. Changes to the textures themselves are not noticed.
   bool operator==(const DrawList& other) const;
 
-  /// Adds corners, which the caller must fill.
+  /// Adds `count` corners and returns the first one. The caller must fill them.
   Vertex* add(const DrawMode& mode, std::uint32_t count) {
     if (batches_.empty() || batches_.back().mode != mode) open(mode);
     if (size_ + count > room_) grow(size_ + count);

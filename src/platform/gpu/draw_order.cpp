@@ -58,8 +58,7 @@ bool DrawOrder::Call::takes(const DrawMode& other) const {
 
 bool DrawOrder::Call::overlaps(const Box& other) const {
   if (box.apart(other)) return false;
-  // Check the newest quads first, because they overlap `other` most often. Once one does, the older ones need
-  // not be checked.
+  // Check the newest quads first, because a new quad is likeliest to overlap with them.
   for (const Piece* piece = pieces.data() + pieces.size(); piece != pieces.data();) {
     if (!(--piece)->box.apart(other)) return true;
   }

@@ -119,7 +119,7 @@ struct Gpu::State {
   }
 
   void upload(const Vertex* corners, std::uint32_t count) {
-    // select the format of the 2D corners again, because drawing 3D objects has selected another one
+    // drawing 3D objects selects another vertex format, so select the one for 2D again
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, cornerBuffer);
     glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(count * sizeof(Vertex)), corners, GL_STREAM_DRAW);

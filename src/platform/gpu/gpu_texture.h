@@ -12,7 +12,8 @@ namespace platform {
 /// A texture on the graphics card. After the graphics context was lost, `restore` loads the pixels again.
 class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
-  /// What the texture is for. A pattern is repeated side by side, and a target can be drawn into.
+  /// What the texture is for: a picture, a pattern that is repeated side by side, or a target that can be
+  /// drawn into.
   enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };
   GpuTexture(int width, int height, Use use = Use::PICTURE);
   /// Makes a texture that uses no memory until it is drawn for the first time. Then `fill` uploads the
@@ -35,12 +36,12 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// and this number tells it that a texture looks different now.
   static inline unsigned changes = 0;
 
-  // Only code in this folder uses the next functions.
+  // The functions below are only for the drawing code in `src/platform/gpu/`.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
   void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
   void create();  ///< makes the texture on the graphics card; called when there is a graphics context
-  void forget();  ///< gives up the texture on the graphics card; called when the graphics context is lost
+  void forget();  ///< forgets the texture's handles; called when the graphics card no longer has the texture
   bool waits() const { return static_cast<bool>(fill_); }
 
  private:

@@ -2,7 +2,8 @@
 
 namespace platform::shaders {
 
-/// The corners are in pixels of the target. `frame` converts them to the range that OpenGL expects, -1 to 1.
+/// Places the corners of quads. They come in pixels. `frame` holds the scale and the offset that convert them
+/// to OpenGL's range, -1 to 1.
 inline constexpr char corners[] = R"(#version 300 es
 uniform vec4 frame;
 layout(location = 0) in vec2 place;
@@ -76,7 +77,7 @@ void main() {
   pixel = vec4(bright * (1.0 - color.a) + light * color.rgb, found.a);
 })";
 
-/// Draws the picture over a coloured copy of a shape, which makes a glow or a shadow.
+/// Draws a picture with a glow or a shadow behind it: a blurred copy of the picture in a single colour.
 inline constexpr char underlay[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -91,8 +92,8 @@ void main() {
   pixel = found + color * min(texture(shape, at - stride).a * amount, 1.0) * (1.0 - found.a);
 })";
 
-/// Draws a picture without any effect. This is used for the blend mode "mask": OpenGL multiplies the target's
-/// pixels with the picture's alpha, so only what the picture covers remains.
+/// Draws a picture with the blend mode "mask": OpenGL multiplies the target's pixels with the picture's
+/// alpha. So the target keeps only what the picture covers.
 inline constexpr char plain[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
@@ -102,9 +103,9 @@ void main() { pixel = texture(picture, at); })";
 
 // --- solids
 
-/// `eye` holds four numbers: the horizontal and the vertical scale, the distance of the eye, and how much the
-/// shape is enlarged to draw its outline. OpenGL's y points up, but the first row of a texture, at y = -1, is
-/// the picture's top row here. So y is inverted.
+/// Places the corners of a solid. `eye` holds four numbers: the horizontal and the vertical scale, the
+/// viewer's distance from the picture, and how far the corners are moved outwards to draw an outline. y is
+/// inverted, because OpenGL begins a texture with the bottom row, but the game with the top row.
 inline constexpr char solidCorners[] = R"(#version 300 es
 uniform highp vec4 eye;
 layout(location = 0) in highp vec3 place;
@@ -153,7 +154,8 @@ uniform vec3 line;
 out vec4 pixel;
 void main() { pixel = vec4(line, 1); })";
 
-/// The alpha is 0, so the light is added to what lies behind it.
+/// Draws a light: adds its colours to those behind it. An alpha of 0 has this effect, because the colours are
+/// premultiplied.
 inline constexpr char solidLight[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;

@@ -22,9 +22,8 @@ bool isHere(unsigned context) {
   return gpu && gpu->ready() && gpu->contexts() == context;
 }
 
-/// Tells the graphics card where it finds an input of the shader in the buffer. The buffer has entries of
-/// `size` bytes, and the input begins at byte `at` of each entry. With a divisor of 1 there is an entry for
-/// each piece, with 0 one for each corner.
+/// Tells the graphics card where it finds an input of the shader in the buffer. When `divisor` is 0, each
+/// corner has its own value. When it is 1, all corners of an object share one value.
 void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GLuint divisor) {
   glEnableVertexAttribArray(index);
   glVertexAttribPointer(index, numbers, GL_FLOAT, GL_FALSE, static_cast<GLsizei>(size),
@@ -69,7 +68,8 @@ struct SolidPicture::State {
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
-  // The picture and the buffers need much memory, so they exist only while something is drawn.
+  // The texture into which the 3D objects are drawn, and its buffers. They need much memory, so they are
+  // freed when there are no 3D objects on the screen.
   std::shared_ptr<GpuTexture> picture;
   GLuint framebuffer = 0;
   GLuint buffers[2] = {};  ///< buffers for colour and depth, with several samples for each pixel
@@ -161,8 +161,8 @@ struct SolidPicture::State {
     if (solids.look.light) return draw(light, solids, eye);
     draw(surface, solids, eye);
     if (solids.look.lineWidth <= 0) return;
-    // The outline is the inner side of a slightly larger copy. It is visible where the solid does not cover
-    // it.
+    // For the outline, draw a slightly larger copy of the solid, but only the surfaces that face away from
+    // the viewer. They lie behind the solid, so only the copy's edge is visible.
     glCullFace(GL_FRONT);
     draw(line, solids, eye);
     glCullFace(GL_BACK);

@@ -41,7 +41,7 @@ using Rgb = std::array<float, 3>;  ///< each from 0 to 1
 
 /// The surface of a solid.
 struct SolidLook {
-  Rgb shade{0.5F, 0.5F, 0.5F};  ///< how much of the picture's colours remains on the dark side
+  Rgb shade{0.5F, 0.5F, 0.5F};  ///< brightness of the side that the light does not reach, from 0 to 1
   Rgb glint{};                  ///< colour of reflected light
   float sharpness = 20;         ///< sharpness of the glint
   Rgb line{};                   ///< colour of the outline
@@ -50,13 +50,14 @@ struct SolidLook {
   bool light = false;
 };
 
-/// Position and rotation of a piece. Each row computes one coordinate, with three factors and an offset.
+/// Places a piece in the scene. Each row computes one coordinate of a corner: it has a factor for each of the
+/// corner's own coordinates x, y and z, and an offset.
 struct SolidPlace {
   std::array<std::array<float, 4>, 3> rows{};
   float strength = 1;  ///< strength of a light
 };
 
-/// Several pieces of the same shape.
+/// Solid objects that share a shape, a texture and a look. Each has its own place.
 struct Solids {
   const GpuMesh* mesh = nullptr;
   const GpuTexture* picture = nullptr;
@@ -64,24 +65,24 @@ struct Solids {
   std::vector<SolidPlace> places;
 };
 
-/// The viewpoint for solid objects: its distance from the plane of the picture, and the size of the part that
-/// it sees.
+/// Where solid objects are seen from. `distance` is the viewer's distance from the plane z = 0. `width` and
+/// `height` are the size of the visible part of this plane.
 struct Eye {
   double width = 0;
   double height = 0;
   double distance = 0;
 };
 
-/// Draws solids into a texture with a transparent background and smooth edges.
+/// Draws three-dimensional objects into a texture. The background is transparent, and the edges are smooth.
 class SolidPicture {
  public:
   SolidPicture();
   ~SolidPicture();
 
-  /// Draws the picture. The size is in pixels. Lights must be at the end of the list, because a solid that is
-  /// drawn after a light may paint over it. Null when there is no graphics context.
+  /// Draws three-dimensional objects into a texture and returns it. Objects that glow (`SolidLook::light`)
+  /// must be at the end of the list, or the others would cover them. Null when there is no graphics context.
   const GpuTexture* draw(std::span<const Solids> solids, const Eye& eye, int width, int height);
-  /// Frees the picture's memory until the next drawing.
+  /// Frees the picture's memory. The next `draw` allocates it again.
   void rest();
 
  private:

@@ -102,7 +102,7 @@ class Http::Transfer : public HttpJob {
   bool dropped() const { return dropped_; }
   bool ended() const { return ended_; }
 
-  /// Passes the data that has arrived since the last turn to the listener.
+  /// Passes newly arrived data to the listener.
   void deliver() {
     if (!told_ && !answer_.body.empty()) tellStatus();
     if (!request_.chunk || answer_.body.empty() || paused_ || dropped_) return;
@@ -208,8 +208,7 @@ class Http::Transfer : public HttpJob {
   curl_slist* headers_ = nullptr;
   char problem_[CURL_ERROR_SIZE] = {};
   HttpAnswer answer_;
-  /// the emptied buffer of the data that the listener got last; later data is collected in it, which saves
-  /// allocating a new one
+  /// an emptied buffer, which is used again for later data to save an allocation
   Bytes spare_;
   CURLcode result_ = CURLE_OK;
   std::size_t received_ = 0;
@@ -218,7 +217,7 @@ class Http::Transfer : public HttpJob {
     double time = DeviceClock::ME->steadySeconds();
   } headway_;            ///< the last progress
   bool paused_ = false;  ///< the listener has paused the request
-  bool held_ = false;    ///< nothing is received until the listener has taken the waiting data
+  bool held_ = false;    ///< receiving has stopped, because the listener does not take the data fast enough
   bool begun_ = false;
   bool dropped_ = false;
   bool ended_ = false;
@@ -261,7 +260,7 @@ void Http::poll() {
     curl_easy_getinfo(message->easy_handle, CURLINFO_PRIVATE, &transfer);
     transfer->end(code);
   }
-  // a copy of the list of requests, because listeners may start new ones, which are added to it
+  // loop over a copy of the list of requests, because a listener may start a new one, which changes the list
   auto now = transfers_;
   for (auto& transfer : now) {
     transfer->watchHeadway();

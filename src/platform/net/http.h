@@ -36,18 +36,18 @@ struct HttpAnswer {
 struct HttpRequest {
   std::string url;
   bool headOnly = false;
-  Bytes post = {};  ///< makes this a POST when it is not empty; a POST is neither redirected nor repeated
+  Bytes post = {};  ///< data to send, which makes this a POST; a POST is never redirected or repeated
   std::string contentType = {};
   /// how long connecting may take, in seconds; the next limits are in seconds, too
   double connectTimeout = 10;
-  double silenceTimeout = 30;  ///< the longest time without any data from the server
+  double silenceTimeout = 30;  ///< the request fails after so many seconds without data from the server
   double timeout = 0;          ///< the longest time for the whole request; 0 for no limit
-  /// The request fails when the next `HEADWAY` bytes take longer than this to arrive. 0 for no limit. So a
-  /// request that has almost stopped is given up, but a slow one may go on.
+  /// If fewer than `HEADWAY` bytes arrive in this time, the request has almost stopped, and fails. 0 for no
+  /// limit.
   double patience = 0;
   static constexpr std::size_t HEADWAY = 2048;
-  /// The `patience` for requests that a player is waiting for: after so many seconds without real progress
-  /// they fail.
+  /// The `patience` of requests that a player waits for: after so many seconds almost without data, they
+  /// fail.
   static constexpr double PLAYERS_PATIENCE = 10;
   std::size_t largestAnswer = 1 << 20;
 
@@ -74,7 +74,7 @@ class Http : public Object {
   Http();
   ~Http() override;
 
-  /// Starts a request. Answers once, in a later turn.
+  /// Starts a request. Calls `done` with the answer, but never before this function has returned.
   virtual Ref<HttpJob> start(HttpRequest request, Callback<const HttpAnswer&> done);
   Ref<HttpJob> get(std::string url, Callback<const HttpAnswer&> done) {
     return start({.url = std::move(url)}, std::move(done));

@@ -70,8 +70,8 @@ Value readOld(AmfInput& in, int depth = 0) {
   }
 }
 
-/// Writes the value of a message. Each message needs an `AmfOutput` of its own, because it cannot refer to
-/// texts and objects in another message of the packet.
+/// Writes the value of one message, with a new `AmfOutput`. A used one would replace a repeated text by a
+/// reference to an earlier message, which the receiver cannot follow.
 Bytes writeBody(const Value& value, const AmfAliases& aliases, bool argument) {
   AmfOutput out(aliases);
   if (argument) {
@@ -132,7 +132,7 @@ struct Call : Job {
   }
 
   static void take(RemotingAnswer& answer, std::vector<RemotingMessage> messages) {
-    for (auto& message : messages) {  // a packet may have several answers; only the first one counts
+    for (auto& message : messages) {
       bool result = message.target == "/1/onResult";
       if (!result && message.target != "/1/onStatus") continue;
       answer.outcome = result ? RemotingAnswer::RESULT : RemotingAnswer::STATUS;

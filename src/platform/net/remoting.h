@@ -20,7 +20,7 @@ struct RemotingMessage {
 Bytes writeRemotingCall(const RemotingMessage& call, const AmfAliases& aliases = *AmfAliases::ME);
 Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers,
                            const AmfAliases& aliases = *AmfAliases::ME);
-/// Reads a packet. Throws an `Error` when it is damaged. The body of a call is its only argument.
+/// Reads the messages of a packet. Throws an `Error` when the packet is damaged.
 std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases = *AmfAliases::ME);
 
 /// The result of a call.
@@ -42,8 +42,8 @@ struct RemotingAnswer {
   std::string_view code() const;
 };
 
-/// Calls a method of a gateway with one argument. The argument is written at once, so it may change
-/// afterwards. Answers in a later turn.
+/// Calls a method of the server at the address `gateway`. Calls `done` with the answer, but never before this
+/// function has returned.
 Ref<Job> callRemote(const std::string& gateway, const std::string& method, const Value& argument,
                     Callback<const RemotingAnswer&> done);
 

@@ -23,7 +23,7 @@ class DialogView : public Container {
   Ref<Container> build(const Dialog& dialog) const;
 
   Point screen_;
-  double unit_;  ///< pixels for one unit; the screen is at least 768 units wide and 1024 high
+  double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
   Ref<Container> card_;
   double shownSince_ = 0;
 };

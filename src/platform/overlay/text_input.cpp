@@ -133,7 +133,8 @@ void TextInput::assignFocus() {
   softKeyboardActivate();
 }
 
-/// Gives up the focus without calling a listener, because the listeners may be about to be destroyed, too.
+/// Gives up the focus without calling `focusOut`. The destructor needs this, because the listeners may be
+/// about to be destroyed together with this input.
 void TextInput::loseKeys() {
   focused_ = {};
   // at the program's end the app may be gone already, and then there is nothing to unregister from

@@ -31,7 +31,8 @@ class TextInput : public Container {
   const Rectangle& viewPort() const { return viewPort_; }
   void viewPort(const Rectangle& value);
 
-  /// Setting the text ignores `restrict` and does not call `change`.
+  /// The text in the field. The program may also set characters that the player cannot type here. Setting the
+  /// text does not call the listeners of `change`.
   std::string text() const;
   void text(const std::string& value);
   std::size_t textLength() const { return text_.size(); }
@@ -65,7 +66,7 @@ class TextInput : public Container {
   Signal<> change;  ///< the player has typed or pasted something
   Signal<> focusIn;
   Signal<> focusOut;
-  Signal<> softKeyboardActivate;  ///< called together with `focusIn`, because a phone then shows its keyboard
+  Signal<> softKeyboardActivate;  ///< called right after `focusIn`; a phone shows its keyboard then
   Signal<> softKeyboardDeactivate;
   /// Called when Enter is pressed; the field keeps the focus. Shift and Enter still start a new line.
   Callback<> submit;
@@ -103,11 +104,11 @@ class TextInput : public Container {
   /// in `text_`
   std::u32string composing_;
   std::size_t caret_ = 0;
-  std::size_t anchor_ = 0;  ///< the end of the selection opposite the caret
+  std::size_t anchor_ = 0;  ///< one end of the selection; the other one is the caret
   bool multiline_;
   bool editable_ = true;
   Rectangle viewPort_;
-  Ref<Quad> ground_;  ///< an invisible area that receives touches
+  Ref<Quad> ground_;  ///< an invisible area as large as the field, so that all of the field can be touched
   Ref<Container> marks_;
   Ref<TextField> field_;
   Ref<Quad> caretMark_;

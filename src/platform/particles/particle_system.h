@@ -12,9 +12,9 @@ namespace platform {
 
 class Texture;
 
-/// Many small pictures that fly out of an emitter. The members have the names of the file format. Angles are
-/// in degrees: 0 is right, 90 is down. It moves while it is in a juggler, and dispatches `completed()` when
-/// the last particle has gone. It can stay in the juggler while it is not running.
+/// A particle effect: many small pictures that fly out of an emitter. Add the effect to a `Juggler`, which
+/// moves it in each frame. `completed()` is dispatched when the last particle has gone. Angles are in
+/// degrees: 0 is right, 90 is down.
 class ParticleSystem : public DisplayObject, public Animatable {
  public:
   static constexpr double ENDLESS = std::numeric_limits<double>::max();
@@ -48,7 +48,7 @@ class ParticleSystem : public DisplayObject, public Animatable {
   void stop(bool clearParticles = false);
   bool isEmitting() const { return emissionLeft_ > 0; }
   int numParticles() const;
-  /// Stops the system, removes all particles and restores the file's values.
+  /// Stops the effect, removes all particles and undoes all changes to its settings.
   void restore();
 
   double emitterX = 0;

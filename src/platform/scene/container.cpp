@@ -9,7 +9,7 @@ namespace platform {
 
 namespace {
 
-/// Whether the matrix maps everything to a line or a point, so that nothing can be touched.
+/// Whether the matrix squeezes an object to a line or a point. Such an object cannot be touched.
 bool isSqueezed(const Matrix& matrix) { return matrix.a * matrix.d == matrix.b * matrix.c; }
 
 /// Whether the mask leaves the masked object visible at a point. The point is in the masked object's
@@ -169,8 +169,8 @@ Value Container::get(Key key) const {
 
 void Container::dispose() {
   for (int index = numChildren() - 1; index >= 0; --index) {
-    // Check the index each time, because disposing of a child may remove others as well. Do not repeat this
-    // until no child is left: a disposal may be delayed, and the loop would never end.
+    // Disposing of a child may remove other children too, so check each index. Do not loop until the
+    // container is empty: some children are removed only later, and the loop would never end.
     if (index < numChildren()) Ref(children_[static_cast<std::size_t>(index)])->dispose();
   }
   DisplayObject::dispose();

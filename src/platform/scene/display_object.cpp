@@ -258,8 +258,8 @@ void DisplayObject::centerPivots() {
 
 namespace {
 
-/// Returns an owning reference to an object from a property list, because the caller stores the object. The
-/// list does not keep it alive.
+/// Returns the object in a property's value, such as a mask, with a reference that keeps it alive. The value
+/// itself may hold only a plain pointer.
 Ref<DisplayObject> owned(const Value& value) {
   auto object = value.object<DisplayObject>();
   if (!object) return nullptr;

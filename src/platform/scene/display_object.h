@@ -124,7 +124,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   Signal<Object*>& completed();
   virtual void removeEventListeners();
 
-  /// Removes the object from its parent and ends its use. The memory is freed when there is no owner left.
+  /// Removes the object from its parent for good, and forgets its listeners. Its memory is freed with the
+  /// last reference to it.
   virtual void dispose();
   bool disposed() const { return disposed_; }
 
@@ -140,7 +141,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   void changed();
   /// Whether the object fills its bounds completely. As a mask, such an object is faster than others.
   virtual bool isPlainRectangle() const { return false; }
-  /// Dispatches `completed()` if there are listeners.
+  /// Tells the listeners of `completed()` that the object's animation has ended.
   void tellCompleted();
   bool disposed_ = false;
 
@@ -150,7 +151,8 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   struct Listeners;
   struct Effects;
 
-  /// call this when the position or look in the parent has changed, but not the drawing itself
+  /// Marks all parents as changed, but not this object. That is enough when it has only moved, faded or been
+  /// hidden.
   void moved();
   void tellMasked();
   void letGoOfMask();
@@ -169,7 +171,7 @@ class DisplayObject : public Object, public std::enable_shared_from_this<Display
   bool useHandCursor_ = false;
   bool isMask_ = false;
   bool isContainer_ = false;
-  bool stale_ = true;  ///< the kept drawing is out of date; then all parents are marked, too
+  bool stale_ = true;  ///< whether the object must be drawn anew; if so, all of its parents must be, too
   BlendMode blendMode_ = BlendMode::AUTO;
   double x_ = 0, y_ = 0, pivotX_ = 0, pivotY_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0;
   std::unique_ptr<Listeners> listeners_;

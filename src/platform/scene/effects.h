@@ -12,7 +12,7 @@ struct DisplayObject::Effects {
   Ref<DisplayObject> mask;
   DisplayObject* masked = nullptr;  ///< the object that this one masks
   Ref<Filter> filter;
-  std::shared_ptr<FilterPicture> picture;  ///< the result of the filter, kept until something changes
+  std::shared_ptr<FilterPicture> picture;  ///< the filtered drawing, kept until the object changes
 };
 
 }  // namespace platform

@@ -6,8 +6,8 @@
 
 namespace platform {
 
-/// An effect that is applied to the drawing of an object. After changing a filter that is in use, set it on
-/// the object again.
+/// A visual effect on an object, such as a blur or a shadow. After changing a filter, set it on the object
+/// again, or the old effect may stay visible.
 class Filter : public Object {
  public:
   enum class Kind : std::uint8_t { TINT, BLUR, GLOW, SHADOW };

@@ -70,7 +70,8 @@ FilterPicture::Frame FilterPicture::frame(const Filter& filter, const Rectangle&
   double scaleX = std::hypot(matrix.a, matrix.b), scaleY = std::hypot(matrix.c, matrix.d);
   if (bounds.empty() || scaleX == 0 || scaleY == 0) return {};
 
-  // On the screen the shadow has the same direction, even if the object is rotated or mirrored.
+  // On the screen a shadow falls in the same direction, even if the object is rotated or mirrored. So convert
+  // its offset to the object's coordinates.
   Point fall = Point{std::cos(filter.angle), std::sin(filter.angle)} * filter.distance;
   Point shadow{(fall.x * matrix.a + fall.y * matrix.b) / scaleX,
                (fall.x * matrix.c + fall.y * matrix.d) / scaleY};

@@ -13,7 +13,7 @@ class Filter;
 class FilterPicture {
  public:
   void draw(DisplayObject& object, const Filter& filter, const Matrix& matrix, bool once);
-  /// The object has changed, so the picture must be made again.
+  /// Call this when the object has changed, so that its filtered picture is made again.
   void outdate() { frame_.width = -1; }
 
   /// The object's drawing with the filter. Null when there is nothing to see.
@@ -22,8 +22,8 @@ class FilterPicture {
   const Rectangle& area() const { return area_; }
 
  private:
-  /// The size in pixels of the picture with the effect, where the object is drawn in it, and the offset of a
-  /// shadow.
+  /// The measures of the picture with the effect, in pixels. `matrix` converts the object's coordinates to
+  /// the picture's. `shadow` is the offset of a shadow.
   struct Frame {
     int width = 0;
     int height = 0;
@@ -40,9 +40,8 @@ class FilterPicture {
   std::shared_ptr<GpuTexture> drawn_;
   std::shared_ptr<GpuTexture> spare_;
   std::shared_ptr<GpuTexture> result_;
-  /// How many frames in a row have changed the picture. The effect is computed with the textures `drawn_` and
-  /// `spare_`. After the first such frame they are freed. From the second one on they are kept until a frame
-  /// does not change the picture.
+  /// How many frames in a row have changed the picture. Each change needs the textures `drawn_` and `spare_`.
+  /// They are freed after a single change, but kept while every frame changes the picture.
   int renewals_ = 0;
   unsigned context_ = 0;
 };

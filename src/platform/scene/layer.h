@@ -19,7 +19,7 @@ class Surface : public Object {
   static inline One<Surface> ME;
   virtual ~Surface() = default;
 
-  /// Requests the graphics context. `created` is called in a later turn.
+  /// Requests the graphics context. The signal `created` tells when it is ready.
   virtual void request() = 0;
   Signal<> created;
   Signal<> disposed;
@@ -28,7 +28,7 @@ class Surface : public Object {
   virtual void clear(std::uint32_t color = 0) = 0;
   /// Draws a stage into an area of the screen. The area is in pixels.
   virtual void draw(Painter& painter, Stage& stage, const Rectangle& viewPort) = 0;
-  /// Draws solid objects over everything drawn so far.
+  /// Draws 3D objects, such as flying chips, over the 2D picture.
   virtual void draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) = 0;
   virtual void present() = 0;
   /// A copy of the surface's content.
@@ -50,12 +50,11 @@ class Surface : public Object {
 /// presenting the surface is done by the frame loop.
 class Layer : public Object {
  public:
-  /// A function that makes the root object. The layer calls it in the next turn. Until then `initialising()`
-  /// is true.
+  /// A function that makes the container for everything on the layer.
   using RootMaker = std::function<Ref<Container>()>;
   Layer(RootMaker root, const Rectangle& viewPort);
   ~Layer() override;
-  /// The newest layer, or null.
+  /// The layer that shows the game, or null while there is none.
   static Layer* current() { return current_; }
 
   /// Starts the juggler and the drawing. The animations go on where they were, however long the layer was
@@ -86,7 +85,7 @@ class Layer : public Object {
   double contentScaleFactor() const { return viewPort_.width / stage_->stageWidth(); }
   /// for developers: shows frames per second, draw calls and the time for a frame in the corner
   bool showStats = false;
-  int antiAliasing = 0;  ///< the wanted smoothing of edges; it appears in the log, but has no effect
+  int antiAliasing = 0;  ///< suggested level of edge smoothing; it is only logged, and not used for drawing
   bool simulateMultitouch = false;
   static inline bool multitouchEnabled = false;
 

@@ -15,8 +15,8 @@ class Texture;
 Smoothing smoothingNamed(std::string_view name);
 std::string_view nameOf(Smoothing smoothing);
 
-/// A coloured rectangle. Each corner has its own colour and alpha: 0 and 1 are at the top, 2 and 3 at the
-/// bottom.
+/// A rectangle with a colour and an alpha for each corner. Corner 0 is at the top left, 1 at the top right, 2
+/// at the bottom left, and 3 at the bottom right.
 class Quad : public DisplayObject {
  public:
   Quad(double width, double height, std::uint32_t color = 0xFFFFFF);

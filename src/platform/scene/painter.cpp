@@ -31,7 +31,8 @@ std::uint32_t faded(std::uint32_t color, std::uint32_t factor) {
   return even | odd;
 }
 
-/// Converts corners from an object's coordinates to the target's pixels.
+/// Converts a quad's corners from the object's coordinates to pixels of the window, or of the texture that is
+/// drawn into.
 class Mover {
  public:
   Mover(const DrawState& state, bool pictured)
@@ -55,8 +56,8 @@ class Mover {
   bool pictured_;
 };
 
-/// The blend mode to use. "none" replaces the pixels below, so an object that is not opaque needs normal
-/// blending to fade.
+/// The blend mode to draw with. "none" hides everything behind the object, so an object with an alpha below 1
+/// is drawn with "normal" instead.
 BlendMode effective(const DrawState& state) {
   if (state.blendMode == BlendMode::AUTO || (state.blendMode == BlendMode::NONE && state.alpha < 1)) {
     return BlendMode::NORMAL;
@@ -205,8 +206,8 @@ void Painter::drawMasked(DisplayObject& object, const DrawState& outside, bool r
     matrix = outside.matrix * std::as_const(*mask).transformationMatrix();
   } else {
     matrix = state_.matrix * mask->matrixTo(&object);
-    // This object is not always told when such a mask moves. So mark the object as changed, and the next
-    // frame draws it again.
+    // The mask and the object may be in different containers. The object is not told when the mask's
+    // container moves. So mark the object as changed, and the next frame draws it again.
     object.changed();
   }
   within({mask.get(), mask->localBounds(), matrix}, [&] { drawFiltered(object, renewed); });
@@ -216,8 +217,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
   bool plain = !area.mask || area.mask->isPlainRectangle();
   if (area.mask) area.mask->stale_ = false;
   if (plain && clipTo(area.bounds, area.matrix)) return content();
-  // A mask's shape is being drawn into the stencil, and contains another mask. The stencil cannot take both
-  // at once, so the inner mask is ignored.
+  // The content is part of another mask's shape, which is being drawn into the stencil. Masking the content
+  // would need the stencil at the same time, so its own mask is ignored.
   if (stencil_ != Stencil::SEEN) return content();
   drawStencil(area, Stencil::OPENS);
   ++state_.masks;
@@ -229,8 +230,8 @@ void Painter::within(const Area& area, const std::function<void()>& content) {
 void Painter::drawStencil(const Area& area, Stencil stencil) {
   DrawState state = std::exchange(state_, {area.matrix, 1, BlendMode::NORMAL, state_.masks, state_.clip});
   Stencil around = std::exchange(stencil_, stencil);
-  // A mask's shape is drawn into the stencil, where it is invisible. Do not keep this drawing. Otherwise the
-  // next frame could copy it at a place where the same object should be visible.
+  // A mask's shape is drawn only into the stencil, so it is invisible. Do not keep this drawing: when the
+  // object is no longer a mask, the next frame could copy it, and the object would stay invisible.
   Purpose purpose = std::exchange(purpose_, Purpose::PICTURE);
   if (area.mask) {
     drawContent(*area.mask);

@@ -61,12 +61,12 @@ struct DrawState {
   bool operator==(const DrawState&) const = default;
 };
 
-/// The position of a container's drawing within the drawing of its parent. With it the next frame can copy
-/// the drawing if nothing has changed.
+/// Where a container's drawing is in the draw list, counted from the beginning of its parent's drawing. If
+/// nothing changes, the next frame copies the drawing from there.
 struct KeptDrawing {
   DrawState state;
   std::uint64_t id = 0;      ///< id of this drawing; drawings of children refer to it
-  std::uint64_t around = 0;  ///< id of the parent's drawing that contains this one
+  std::uint64_t around = 0;  ///< id of the parent container's drawing, which contains this one
   std::uint32_t first = 0;
   std::uint32_t count = 0;
 };
@@ -87,9 +87,11 @@ class Painter {
   void show(const Target& target) const;
   /// Whether the frame differs from the last one.
   bool differs() const;
-  /// Draws an object once, ignoring its position in the parent.
+  /// Draws a picture of an object into a texture. `matrix` gives its place there; the object's own position
+  /// is ignored.
   static void paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix);
-  /// Draws an object for a filter. Ignores the object's own position, alpha, blend mode, mask and filter.
+  /// Draws an object as the input for its filter. The object's position, alpha, blend mode and mask are left
+  /// out here, and applied to the filtered picture later.
   void paintPicture(DisplayObject& object, const Target& target, const Matrix& matrix, bool once);
 
   /// Draws a child with its position, alpha, blend mode, mask and filter. Does nothing if it has no visible
@@ -107,14 +109,15 @@ class Painter {
   int drawCalls() const;
 
  private:
-  /// What a drawing is for: a frame (then it is kept for the next one), a filter's picture, or a single use.
+  /// What is being drawn: a frame of the game, a picture for a filter or a mask, or a picture that is needed
+  /// only once.
   enum class Purpose : std::uint8_t { FRAME, PICTURE, ONCE };
-  /// The drawing that is being made now: that of the whole frame, or that of one container. Its corners begin
-  /// at the index `first` in the draw list. In the last frame's list they began at `oldFirst`.
+  /// The container that is being drawn, or the whole frame. `first` is the index of its first vertex.
+  /// `oldFirst` is that index in the last frame, from which unchanged parts are copied.
   struct Around {
     std::uint64_t id = 0;
     std::uint32_t first = 0;
-    std::uint64_t oldId = 0;  ///< the drawing's id in the last frame; 0 when it was not there
+    std::uint64_t oldId = 0;  ///< id of the container's drawing in the last frame; 0 if there is none
     std::uint32_t oldFirst = 0;
   };
   /// What is drawn is visible only within this area: the shape of `mask`, or the rectangle `bounds` when that

@@ -39,8 +39,8 @@ Vector varied(const Vector& middle, const Vector& spread) {
   return place;
 }
 
-/// The factor for a piece's size at the part `way` of its flight. At the start the piece grows quickly from
-/// nothing to a little more than its full size, and then shrinks to that size.
+/// Returns the size factor of a flying piece: it quickly grows a little too large, and then shrinks to its
+/// full size. `way` is 0 at the start of the flight and 1 at its end.
 float grown(float way) {
   float left = 1 - std::min(way / 0.22F, 1.0F);
   return 1 - left * left * (2.7F * left - 1.7F);
@@ -83,8 +83,8 @@ struct ParticleGroup::Flight {
   void start() {
     pieces.clear();
     for (int i = 0; i < count; ++i) {
-      // The piece turns around an axis that lies nearly in the plane of the picture, so that all of its sides
-      // can be seen.
+      // A flying piece, such as a coin, turns around an axis that is nearly parallel to the screen. So the
+      // player sees all of its sides.
       float way = chance(0, 2 * std::numbers::pi_v<float>), tilt = chance(-0.4F, 0.4F);
       float flat = std::sqrt(1 - tilt * tilt);
       pieces.push_back({varied(from, spread),

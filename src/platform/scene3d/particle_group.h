@@ -41,8 +41,8 @@ class ParticleGroup : public Object, public Animatable {
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Adds the pieces that are flying now to `solids`: only the lights if `lights` is true, else only the
-  /// other pieces.
+  /// Adds pieces of the group to `solids`: the glowing ones if `lights` is true, otherwise all others.
+  /// Glowing pieces must be drawn last, or others would cover them.
   void show(std::vector<Solids>& solids, bool lights) const;
 
  private:

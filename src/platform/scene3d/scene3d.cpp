@@ -9,8 +9,7 @@ namespace platform {
 void Scene3D::addChild(Ref<ParticleGroup> group) { children_.push_back(std::move(group)); }
 
 void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
-  // keep the group alive until the end of the frame, because this may be called by a listener to one of its
-  // events
+  // A group may be removed by a listener to its own event. So keep it alive until the end of the frame.
   Loop::ME->bury(group);
   std::erase(children_, group);
   if (children_.empty()) picture_.rest();

@@ -19,11 +19,12 @@ class Scene3D : public Object {
   void removeChild(const Ref<ParticleGroup>& group);
   int numChildren() const { return static_cast<int>(children_.size()); }
 
-  /// Draws the scene over an area of the target, which is in pixels. `stageSize` is the size of the 2D stage.
+  /// Draws the scene into an area of the target. `area` is in pixels, and `stageSize` is the size of the 2D
+  /// stage.
   void draw(const Target& target, const PixelRect& area, Point stageSize);
 
  private:
-  static constexpr double EYE = 880;  ///< distance of the viewpoint from the picture
+  static constexpr double EYE = 880;  ///< distance of the viewer's eye from the screen, in units of the stage
 
   std::vector<Ref<ParticleGroup>> children_;
   SolidPicture picture_;

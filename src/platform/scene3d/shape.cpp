@@ -50,8 +50,8 @@ struct Faces {
     line.read(list.emplace_back());
   }
 
-  /// Reads a corner such as "3/7/2". The numbers say which of the positions, texture coordinates and
-  /// directions that were read before belong to it, counted from 1.
+  /// Reads a corner such as "3/7/2": the third position, the seventh texture coordinates and the second
+  /// normal in the file.
   SolidCorner corner(std::string_view word) const {
     auto choose = [&](const auto& list) {
       std::size_t number = 0;

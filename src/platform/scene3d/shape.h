@@ -14,7 +14,7 @@ namespace platform {
 class Bitmap;
 class Texture;
 
-/// The files of a scene, by name.
+/// The loaded files for a group of 3D objects, by name: shapes, materials and pictures.
 class SceneFiles {
  public:
   std::map<std::string, Bytes, std::less<>> data;
@@ -28,7 +28,7 @@ class SceneFiles {
   mutable std::map<std::string, Ref<Texture>, std::less<>> pictures_;
 };
 
-/// A solid object: triangles, texture and surface.
+/// A 3D object: its triangles, its texture, and how it reflects light.
 struct Shape {
   std::shared_ptr<GpuMesh> mesh;
   Ref<Texture> picture;
@@ -38,7 +38,7 @@ struct Shape {
   /// Ks and Ns are colour and sharpness of the glint, and `line r g b width` adds an outline. Throws when a
   /// file is damaged.
   static Shape read(std::string_view name, const SceneFiles& files);
-  /// A light with a size of one unit, which always faces the viewer.
+  /// A flat, glowing picture that faces the viewer. It is one unit wide and high.
   static Shape glow(Ref<Texture> picture);
 };
 

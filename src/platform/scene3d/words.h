@@ -22,7 +22,7 @@ class Words {
     left_.remove_prefix(word.size());
     return word;
   }
-  /// The next word as a number. Throws when it is no number or far too large.
+  /// Returns the next word as a number. Throws when it is not a number from -1,000,000 to 1,000,000.
   float number() {
     std::string_view word = next();
     float value = 0;

@@ -28,7 +28,7 @@ bool Decoding::go(std::uint64_t played, std::size_t most) {
     if (run == 0) break;
     std::int16_t* place = &to.data[index * to.channels];
     std::size_t got = decoder_.read(place, run);
-    // if the file's end is damaged, the rest is silent
+    // if the end of the MP3 is damaged, fill the rest of the sound with silence
     std::fill(place + got * to.channels, place + run * to.channels, 0);
     written += run;
     passLeft_ -= run;

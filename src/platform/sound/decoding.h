@@ -15,9 +15,8 @@ class Decoding {
   /// Decodes into a ring buffer and starts the sound again at its end, until `length` samples have been made.
   Decoding(std::shared_ptr<const Bytes> mp3, std::shared_ptr<Samples> ring, std::uint64_t length);
 
-  /// Decodes up to `most` more samples. `played` is the number of samples that have been played already. A
-  /// ring buffer has room for new samples only where old ones have been played. Returns true when nothing is
-  /// left to decode.
+  /// Decodes up to `most` more samples. In a ring buffer, new samples may replace only those that have been
+  /// played. `played` tells how many these are. Returns true when nothing is left to decode.
   bool go(std::uint64_t played, std::size_t most);
 
   const Samples& samples() const { return *samples_; }

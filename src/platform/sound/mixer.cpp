@@ -40,8 +40,7 @@ void Mixer::gain(int voice, Gain gain) {
 }
 
 void Mixer::stop(int voice) {
-  // The sound may just have ended by itself, in the sound device's thread. So change the state only if it is
-  // still `PLAYING`.
+  // Stopping a sound that has already ended has no effect.
   State playing = PLAYING;
   voices_[at(voice)].state.compare_exchange_strong(playing, STOPPING);
 }

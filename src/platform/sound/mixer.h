@@ -34,7 +34,7 @@ class Mixer {
  public:
   static constexpr int VOICES = 64;
 
-  // The functions from `start` to `played` are for the program's thread.
+  // Call the functions from `start` to `played` only in the main thread, because they use no locks.
 
   /// `start` plays the first `length` of the samples. They must exist until the voice is released. Returns
   /// the voice, or -1 when all are in use.
@@ -45,9 +45,9 @@ class Mixer {
   void letGo(int voice) { voices_[at(voice)].state.store(FREE, std::memory_order_relaxed); }
   std::uint64_t played(int voice) const { return voices_[at(voice)].played.load(std::memory_order_acquire); }
 
-  // `mix` and `skip` are for the sound device's thread.
+  // Call `mix` and `skip` only in the sound device's thread, or in the main thread when there is no device.
 
-  /// `mix` writes the next `count` samples of all playing sounds together. Left and right alternate.
+  /// Mixes all playing sounds into `out`: `count` samples for each side, with left and right alternating.
   void mix(float* out, std::size_t count);
   /// Lets all sounds go on by that many samples without mixing them, for a computer without a sound device.
   void skip(std::uint64_t count);

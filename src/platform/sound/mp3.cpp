@@ -31,7 +31,8 @@ Mp3::Mp3(ByteView bytes) : bytes_(bytes) {
   bool valid = mpg123_open_handle(decoder_, this) == MPG123_OK && mpg123_scan(decoder_) == MPG123_OK &&
                mpg123_getformat(decoder_, &rate, &channels_, &encoding) == MPG123_OK;
   auto length = valid ? mpg123_length(decoder_) : -1;
-  // The most samples that a byte can contain. A file with a greater length in its header is damaged.
+  // A valid file has at most this many samples for each of its bytes. If its header claims more, the file is
+  // damaged.
   constexpr std::size_t samplesAByte = 64;
   if (length < 0 || static_cast<std::size_t>(length) / samplesAByte > bytes.size()) {
     mpg123_delete(decoder_);

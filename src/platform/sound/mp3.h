@@ -19,7 +19,7 @@ class Mp3 {
   Mp3(const Mp3&) = delete;
 
   int channels() const { return channels_; }        ///< 1 or 2
-  std::uint64_t length() const { return length_; }  ///< the sound's length in samples for each channel
+  std::uint64_t length() const { return length_; }  ///< the number of samples in one channel
 
   /// Reads the next samples. With two channels, left and right alternate. Returns fewer than `count` only at
   /// the end, or where the file is damaged.

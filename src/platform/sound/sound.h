@@ -22,7 +22,7 @@ struct SoundTransform {
 /// One playing instance of a sound. A channel that was not made by `Sound::play` plays nothing.
 class SoundChannel : public Object {
  public:
-  /// Called at the end of the last loop, in a turn of the main loop. Not called after `stop`.
+  /// Called in the main thread when the sound has ended by itself. Not called after `stop`.
   Signal<> complete;
 
   void stop();

@@ -38,7 +38,7 @@ void keepQuiet(const char*, int, const char*, int, const char*, ...) {}
 
 struct Speaker::State {
   struct Playing {
-    Ref<SoundChannel> channel;  // the channel; null after it was stopped, while the sound still fades out
+    Ref<SoundChannel> channel;  // the game's handle for the sound; null after a stop, while it fades out
     std::shared_ptr<Samples> samples;
     std::unique_ptr<Decoding> ring;
   };

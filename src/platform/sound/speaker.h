@@ -27,7 +27,7 @@ class Speaker : public Object {
  protected:
   struct Silent {};
   explicit Speaker(Silent);
-  /// A buffer for the mixed sound, or null. Left and right alternate.
+  /// The buffer in which tests record the mixed sound. Null when nothing is recorded.
   virtual std::vector<float>* record() { return nullptr; }
 
  private:

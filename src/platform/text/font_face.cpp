@@ -29,8 +29,9 @@ FT_Library freetype() {
   return library.handle;
 }
 
-/// Blurs lines of pixels: each pixel becomes the average of the `width` pixels around it. `width` may be a
-/// fraction. `step` is the distance in `pixels` between neighbours in a line.
+/// Blurs the rows or the columns of a picture. Each pixel becomes the average of a range of `width` pixels
+/// with itself in the middle. `width` need not be a whole number. In `pixels`, neighbours in a line are
+/// `step` entries apart, and the lines begin `lineStep` entries apart.
 void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, int step, double width) {
   if (width <= 1) return;
   double radius = (width - 1) / 2;
@@ -42,8 +43,8 @@ void blurLines(std::vector<float>& pixels, int lines, int lineStep, int length, 
   for (int i = 0; i < lines; ++i) {
     float* start = &pixels[static_cast<std::size_t>(i) * static_cast<std::size_t>(lineStep)];
     for (int x = 0; x < length; ++x) line[static_cast<std::size_t>(before + x)] = start[x * step];
-    // The sum of the pixels that count fully for the average. The pixel at each end of the range counts only
-    // in part, and is added separately.
+    // The sum of the pixels that lie wholly within the blur's width. The pixel at each end lies within it
+    // only in part, and is added separately.
     float sum = 0;
     for (int x = -whole; x < whole; ++x) sum += line[static_cast<std::size_t>(before + x)];
     for (int x = 0; x < length; ++x) {

@@ -11,9 +11,9 @@ namespace platform {
 
 /// The settings for drawing a letter. Each combination makes a separate picture.
 struct GlyphCut {
-  float width = 0;         ///< horizontal font size in pixels
-  float height = 0;        ///< vertical font size in pixels
-  std::uint8_t phase = 0;  ///< horizontal offset in quarters of a pixel
+  float width = 0;         ///< horizontal font size in pixels; in stretched text, the vertical one differs
+  float height = 0;        ///< vertical font size in pixels; in stretched text, the horizontal one differs
+  std::uint8_t phase = 0;  ///< moves the letter right by so many quarters of a pixel, for even spacing
   bool bold = false;       ///< makes the letter bold, if there is no bold face
   bool slanted = false;
   // The next three members are for a blurred copy of the letter, which is its glow or shadow. With a strength
@@ -27,8 +27,8 @@ struct GlyphCut {
 
 /// The picture of a letter. Each value tells how much of a pixel it covers.
 struct GlyphPicture {
-  int left = 0;  ///< the picture's first column, counted from the point where the letter is placed
-  int top = 0;   ///< position of the first row below the base line; usually negative
+  int left = 0;  ///< pixels from the point where the letter is placed to the picture's left edge
+  int top = 0;   ///< pixels from the base line down to the picture's top; negative when the top is above it
   int width = 0;
   int height = 0;
   std::vector<std::uint8_t> coverage;
@@ -64,7 +64,7 @@ class FontFace {
 
   struct Glyph {
     std::uint32_t id;
-    std::uint32_t character;  ///< index of the first character that the glyph represents
+    std::uint32_t character;  ///< index of the glyph's first character in the text
     float advance;
     float x;
     float y;  ///< downwards

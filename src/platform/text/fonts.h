@@ -46,7 +46,8 @@ class BitmapFont : public Object {
 
   BitmapFont(Ref<Texture> texture, std::string_view file);
 
-  // The next three measures are in units, which are pixels of the texture divided by its scale.
+  // The font's size, the height of a line, and the distance from its top to the base line. All are in pixels
+  // of the texture, divided by the texture's scale.
   double size() const;
   double lineHeight() const;
   double base() const;
@@ -75,7 +76,7 @@ class BitmapFont : public Object {
 
 /// A face of a device font, and the styles that must be simulated.
 struct Typeface {
-  Ref<FontFace> face;  ///< the face; null when the device has no font
+  Ref<FontFace> face;  ///< the font that draws the letters; null if there is none
   bool thicken = false;
   bool slant = false;
 };
@@ -120,14 +121,13 @@ class FontRegistry : public Object {
   void add(const std::string& family, Ref<FontFace> face);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
-  /// The families of `deviceFonts_` in the order of their registration. When a font or a letter is missing,
-  /// `systemFonts()` are searched first. If they have no replacement, the first suitable family in this list
-  /// is used.
+  /// The names of the registered font families, in the order of their registration. They are searched in this
+  /// order for letters that a text's own font lacks.
   std::vector<std::string> order_;
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;
   std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;
-  /// the faces that `fallback` has found, by character and weight
+  /// the faces that `fallback` has found for each character, with separate ones for bold texts
   std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;
 };
 

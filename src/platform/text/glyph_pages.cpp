@@ -114,8 +114,7 @@ std::size_t GlyphPages::Hash::operator()(const Key& key) const {
 
 const GlyphPages::Glyph& GlyphPages::get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut) {
   auto [entry, isNew] = glyphs_.try_emplace({face.id(), glyph, cut});
-  // When all pages are full, `add` removes the oldest page, and the letters on it from `glyphs_`. `entry`
-  // stays valid, because its letter is on no page yet.
+  // Drawing a new letter may remove old ones from `glyphs_`, but never the new one itself.
   if (isNew) entry->second = add(face.draw(glyph, cut));
   return entry->second;
 }

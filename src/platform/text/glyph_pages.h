@@ -22,8 +22,8 @@ class GlyphPages : public Object {
 
   struct Glyph {
     Ref<Texture> page;  ///< the texture with the letter; null for glyphs without a picture, such as blanks
-    /// Where the picture begins, in pixels from the point where the letter is placed. An empty pixel
-    /// surrounds the letter.
+    /// The upper left corner of the letter's picture, in pixels from the point where the letter is placed.
+    /// The picture includes an empty border of one pixel.
     int left = 0;
     int top = 0;
     int width = 0;
@@ -31,8 +31,8 @@ class GlyphPages : public Object {
     Point from;  ///< upper left corner of the letter in the page, as texture coordinates
     Point to;
   };
-  /// Finds or draws a letter. Keep `page` as long as you use the glyph, because the page may be replaced by a
-  /// newer one.
+  /// Returns a letter, and draws it first if it is new. Copy the result to keep it, because later calls may
+  /// remove old letters.
   const Glyph& get(const FontFace& face, std::uint32_t glyph, const GlyphCut& cut);
   /// Uploads new letters to the graphics card. Call this before drawing them.
   void upload();

@@ -13,7 +13,7 @@ namespace platform {
 
 namespace {
 
-/// The margin at each edge of the box, for device fonts.
+/// The margin between a text in a device font and each edge of its box. Bitmap fonts have none.
 constexpr double GUTTER = 2;
 using Names = std::array<std::string, 3>;
 const Names H_ALIGNS = {"left", "center", "right"};
@@ -51,7 +51,7 @@ struct TextField::State {
   bool isHtmlText = false;
   std::vector<Ref<Filter>> filters;
 
-  // Results computed from the members above. They are updated when they are needed.
+  // The arranged text. It is computed from the text and its settings when it is needed.
   bool lettersStale = true;
   bool linesStale = true;
   bool meshStale = true;
@@ -123,7 +123,7 @@ void TextField::layOut() const {
   TextLayout::Format format = s.format();
   double free = s.autoScale ? std::max<double>(resizeTextBorderBuffer(), 2 * gutter) : 2 * gutter;
   if (s.wordWrap && !growsWide) format.room = s.width - free;
-  // In a text of several lines, a word that is too long is broken. In a label it is not.
+  // A word that is too long for a line is broken only if the field has room for several lines.
   bool paragraph = growsHigh || (s.vAlign == 0 && s.height >= 2 * s.layout.lineHeight() * format.size);
   format.breaksWords = paragraph && !s.autoScale;
   if (s.autoScale) format.size = s.layout.fittingSize(format, s.width - free, s.height - free);
@@ -204,8 +204,8 @@ std::size_t TextField::characterAt(Point point) const {
     x += advance;
   }
   if (line + 1 == lines.end()) return s.layout.sourceOf({s.layout.letters().size()});
-  // The point is behind the last letter of the line. Put the caret before the line's last character, which is
-  // usually a blank or a line feed. After that character, the caret would appear in the next line.
+  // The player has touched the space to the right of the line. Put the caret before the line's last
+  // character, usually a blank. After this character, the caret would appear in the next line.
   return s.layout.sourceOf(*(line + 1)) - 1;
 }
 

@@ -57,10 +57,10 @@ class TextField : public DisplayObject {
 
   /// The area of the lines, in the field's own coordinates.
   Rectangle textBounds() const;
-  /// Where the caret is when it stands before that character: a rectangle without a width, as high as the
-  /// line. Counts characters, not bytes.
+  /// Returns the place of the caret before the character with this index, as a rectangle of width 0. The
+  /// index counts characters, not bytes.
   Rectangle caretAt(std::size_t character) const;
-  /// The character that the caret stands before when the player touches this point.
+  /// The index of the character before which a touch at this point puts the caret.
   std::size_t characterAt(Point point) const;
 
   Rectangle localBounds() const override;
@@ -76,7 +76,8 @@ class TextField : public DisplayObject {
   Value get(Key key) const override;
 
  protected:
-  /// The margin that `autoScale` keeps free.
+  /// Returns the margin around a text that is shrunk to fit into the field: left and right together, or top
+  /// and bottom together, in the field's units.
   virtual unsigned resizeTextBorderBuffer() const { return 0; }
 
  private:

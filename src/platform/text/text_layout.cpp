@@ -128,8 +128,8 @@ Point TextLayout::measure(const Format& format) {
     widest = std::max(widest, width);
   };
   std::size_t start = 0;  // start of the line
-  // index of the letter with which the next line would begin: the one after the last blank, or `start` while
-  // there is no blank between words
+  // Index of the letter after the line's last blank. If the line gets too long, the next one begins with this
+  // letter.
   std::size_t breakAt = 0;
   double breakWidth = 0;    // width of the line if it is broken at `breakAt`
   double x = 0, inked = 0;  // the line's width so far: `x` includes blanks at its end, `inked` does not
@@ -157,7 +157,7 @@ Point TextLayout::measure(const Format& format) {
     if (inked > format.room && breakAt > start) {
       close(start, breakAt, breakWidth);
       start = breakAt;
-      i = breakAt - 1;  // measure the letters after the break again, in the new line
+      i = breakAt - 1;  // go on with the first letter of the new line
       x = inked = 0;
     }
   }
@@ -171,8 +171,8 @@ double TextLayout::fittingSize(Format format, double width, double height) {
   while (format.size > 1) {
     Point needed = measure(format);
     if (needed.x <= width && needed.y <= height) break;
-    // For a single line the next font size can be computed. With several lines each font size must be tried,
-    // because the lines may be broken at other places.
+    // Try one font size after the other, because each one may break the lines at other places. A single line
+    // is not broken, so a size close to the fitting one can be computed.
     double next = format.size - 1;
     if (lines_.size() == 1 && format.letterSpacing == 0) {
       next = std::min(next, std::floor(format.size * std::min(width / needed.x, height / needed.y)) + 1);

@@ -12,20 +12,19 @@ namespace platform {
 /// is fast, so many sizes can be tried.
 class TextLayout {
  public:
-  /// The source of the letters: a bitmap font, or a face if that is null.
+  /// The font of the text. `normal` and `bold` are used only when `bitmap` is null.
   struct Font {
     Ref<BitmapFont> bitmap;
     Typeface normal;
     Typeface bold;
   };
-  /// Options for the layout. Measures are in units.
   struct Format {
     double size = 12;
     double leading = 0;        ///< additional distance between lines
     double letterSpacing = 0;  ///< additional distance between letters
     /// width of the box; longer lines are broken at a blank
     double room = std::numeric_limits<double>::infinity();
-    bool breaksWords = false;  ///< whether a line without a blank is broken within a word
+    bool breaksWords = false;  ///< whether a word that is too long for a line is broken
     Align align = Align::CENTER;
   };
 
@@ -39,11 +38,11 @@ class TextLayout {
   void place(const Format& format, double width);
 
   struct Letter {
-    FontFace* face = nullptr;  ///< the face that has the letter; null for a letter of the bitmap font
-    /// the letter in the bitmap font; null for a letter of a face
+    FontFace* face = nullptr;  ///< the letter's outline font; null if it comes from a bitmap font
+    /// the letter's picture in a bitmap font; null if it comes from an outline font
     const BitmapFont::Character* character = nullptr;
     std::uint32_t glyph = 0;
-    float advance = 0;  ///< `advance`, `dx` and `dy` are multiples of the font size
+    float advance = 0;  ///< multiply `advance`, `dx` and `dy` by the font size to get real lengths
     float dx = 0;
     float dy = 0;
     bool thicken = false;
@@ -88,8 +87,8 @@ class TextLayout {
   std::vector<Line> lines_;
   std::vector<Ref<FontFace>> faces_;  ///< keeps the faces alive that the letters point to
   std::uint32_t look_ = 0;            ///< style of the letters that are being added
-  std::uint32_t source_ = 0;  ///< index in the whole text at which the part that is being added begins
-  std::size_t length_ = 0;    ///< length of the text
+  std::uint32_t source_ = 0;          ///< the part that is being added begins at this index of the whole text
+  std::size_t length_ = 0;            ///< length of the text
   Ref<BitmapFont> bitmap_;
   double ascent_ = 1;
   double lineHeight_ = 1.2;

@@ -98,9 +98,8 @@ void TextMesh::addLetters(const TextLayout& layout, const Look& look, const Filt
   }
 }
 
-/// Adds a letter. Very large letters are drawn smaller and then enlarged. `part` is the size at which the
-/// letter's picture is drawn, divided by its size on the screen. It is 1 for all letters that are not
-/// enlarged.
+/// Adds a letter. To save texture space, a very large letter is drawn small and then enlarged: a `part` of
+/// 0.5 means half its size.
 void TextMesh::addGlyph(const TextLayout::Letter& letter, Point at, GlyphCut cut, double part,
                         std::uint32_t color) {
   if (upright_ && part == 1) {
@@ -127,7 +126,7 @@ void TextMesh::addCharacter(const TextLayout::Letter& letter, Point at, const Lo
                             std::uint32_t color) {
   const auto& texture = look.bitmap->texture();
   const auto& character = *letter.character;
-  // the size of one pixel of the font's texture, in the field's units
+  // the size that one pixel of the bitmap font has in the text field
   double unit = look.size / (look.bitmap->size() * texture->scale());
   at = at + Point{character.x, character.y - look.bitmap->base() * texture->scale()} * unit;
   bool pixelOnPixel = upright_ && std::abs(unit * matrix_.a - 1) < 1e-3;

@@ -21,7 +21,8 @@ class TextMesh {
     std::uint32_t color = 0;
     std::span<const Ref<Filter>> filters;
     Ref<BitmapFont> bitmap;
-    Ref<FontFace> underline;  ///< the face that defines the underline; null for none
+    /// the font that sets the underline's position and thickness; null for no underline
+    Ref<FontFace> underline;
     bool border = false;
   };
 

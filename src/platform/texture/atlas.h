@@ -9,14 +9,14 @@
 
 namespace platform {
 
-/// A picture in an atlas, in pixels of the atlas.
+/// The name of a picture in an atlas, and its place there in pixels.
 struct AtlasRegion {
   std::string name;
   Rectangle region;
-  /// Empty unless the picture's transparent edges were trimmed. Then width and height are the picture's size
-  /// before trimming. The remaining part was at -x, -y in that picture.
+  /// The picture's area before its transparent edges were trimmed, relative to the remaining part. Empty when
+  /// nothing was trimmed.
   Rectangle frame;
-  double density = 1;  ///< the picture's resolution, relative to the atlas
+  double density = 1;  ///< how many times smaller the picture is drawn: with 2, at half its size
 };
 
 /// Reads the XML text of an atlas description. Throws when it is damaged.

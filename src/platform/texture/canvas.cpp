@@ -71,7 +71,8 @@ void Canvas::writeTo(Bitmap& bitmap) const {
 }
 
 std::uint32_t* Canvas::pixels() const {
-  // The rows lie one after the other without padding, because each pixel has four bytes.
+  // There are no gaps between the rows. The drawing library begins each row at a multiple of four bytes, and
+  // a pixel has four bytes.
   return reinterpret_cast<std::uint32_t*>(cairo_image_surface_get_data(surface_));
 }
 

@@ -6,12 +6,12 @@
 
 namespace platform {
 
-/// A part of a bitmap in the drawing library's format, with premultiplied alpha. Until `writeTo`, nothing
-/// else may draw into that part.
+/// A copy of a bitmap, or of a part of it, into which the drawing library can draw. `writeTo` copies the
+/// pixels back, and overwrites what was drawn into the bitmap meanwhile.
 class Canvas {
  public:
-  /// Copies the bitmap, or only an area of it, so that one can draw there. Coordinates still count from the
-  /// bitmap's corner, not from the area's.
+  /// Makes a canvas with a copy of the bitmap, or of the part `area`. The coordinates for drawing are always
+  /// those of the whole bitmap.
   explicit Canvas(const Bitmap& bitmap)
       : Canvas(bitmap, {0, 0, 1.0 * bitmap.width(), 1.0 * bitmap.height()}) {}
   Canvas(const Bitmap& bitmap, const Rectangle& area);
@@ -21,8 +21,8 @@ class Canvas {
   cairo_surface_t* surface() const { return surface_; }
   cairo_t* context() const { return context_; }
 
-  /// Writes the changed pixels back. The others are not touched, because premultiplying has rounded their
-  /// colours.
+  /// Copies the changed pixels back into the bitmap. Unchanged ones are skipped, because the canvas has
+  /// rounded their colours.
   void writeTo(Bitmap& bitmap) const;
 
  private:

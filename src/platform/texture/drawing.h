@@ -40,8 +40,8 @@ class Drawing {
   Drawing& circle(Point center, double radius);
   Drawing& ellipse(const Rectangle& around);
 
-  // For any other shape, use `moveTo`, `lineTo` and `curveTo` to describe its outline, and then `end`, which
-  // closes and paints it.
+  // To draw a shape of your own, describe its outline with `moveTo`, `lineTo` and `curveTo`. Then call `end`,
+  // which closes the outline and paints the shape.
   Drawing& moveTo(Point p);
   Drawing& lineTo(Point p);
   Drawing& curveTo(Point control, Point p);  ///< a quadratic curve

@@ -43,7 +43,7 @@ class Texture : public Object {
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
 
   const std::string& name() const { return name_; }
-  double width() const;  ///< width in units; for a trimmed picture, the width before trimming
+  double width() const;  ///< width in the stage's units, including transparent edges that were cut off
   double height() const;
   double scale() const { return scale_; }
   const Rectangle& region() const { return region_; }
@@ -51,10 +51,10 @@ class Texture : public Object {
   bool rotated() const { return rotated_; }
   const Ref<Texture>& parent() const { return parent_; }
   const Texture& root() const { return parent_ ? parent_->root() : *this; }
-  /// The area that this texture's pixels fill within its width and height, in units. It is smaller than these
-  /// only if transparent edges of the picture were trimmed.
+  /// Returns the area of the texture that has pixels. Transparent edges that were cut off are not part of it.
   Rectangle picture() const;
-  /// Converts a point from 0 to 1 within this texture to a point on the whole picture on the graphics card.
+  /// Converts a point of this texture to a point of the large texture that contains it. Both are fractions of
+  /// the width and height, from 0 to 1.
   Point coords(Point part) const;
 
   /// Sets a function that uploads the pixels again after the graphics context was lost.

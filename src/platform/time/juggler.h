@@ -21,7 +21,6 @@ class Animatable {
   virtual ~Animatable();
 
   virtual void advanceTime(double seconds) = 0;
-  /// This object as an `Object`, for tweens and callbacks.
   virtual Object* asObject() = 0;
 
   /// The object's slot in its juggler, or -1 when it is in no juggler.
@@ -69,8 +68,8 @@ class Tween : public Object, public Animatable {
 
   Object* target() const { return target_.get(); }
   bool complete() const { return complete_; }
-  /// Returns to the beginning, including the delay. This happens by itself when a completed tween is added
-  /// again.
+  /// Returns to the beginning, including the delay. A juggler does this by itself when a completed tween is
+  /// added to it again.
   void rewind();
 
   double delay = 0;

@@ -4,10 +4,9 @@
 
 namespace platform {
 
-/// A timer that uses the clock, so it also works while the app sleeps. For animations use a juggler.
+/// A timer that also fires while nothing is drawn. For animations use a juggler.
 class RuntimeTimer : public Object {
  public:
-  /// An interval of less than 1 ms counts as 1 ms.
   RuntimeTimer(Callback<> call, double milliseconds, bool repeats = false);
 
   /// Starts or restarts the timer.

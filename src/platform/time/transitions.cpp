@@ -23,9 +23,8 @@ double inCirc(double t) { return 1 - std::sqrt(1 - t * t); }
 double inBack(double t) { return t * t * ((OVERSHOOT + 1) * t - OVERSHOOT); }
 
 double outBounce(double t) {
-  // The bouncing curve consists of four parabolas, one after the other. Each one is used up to the time
-  // `end`. At the time `middle` it has its lowest value, `height`. These times are 2.75 times as long as `t`,
-  // so the curve ends at 2.75.
+  // The bouncing curve consists of four parabolas, one after the other. Each one lasts until the time `end`,
+  // and its lowest point is at (`middle`, `height`). The whole curve takes 2.75 units of time.
   struct Hop {
     double end, middle, height;
   };

@@ -9,7 +9,8 @@ namespace platform {
 
 namespace {
 
-// the shortest time for one run of a repeated tween, in seconds; with 0 a step would never end
+// The shortest run of a repeated tween, in seconds. With runs of 0 seconds, `advanceTime` would repeat them
+// forever.
 constexpr double SHORTEST_ROUND = 0.001;
 
 double blend(double from, double to, double progress) { return from + (to - from) * progress; }

@@ -33,8 +33,8 @@ class Pipe {
     changed_.wait(lock, [&] { return closed_ || size_ < most_; });
     return add(std::move(piece), size);
   }
-  /// Adds a piece without waiting, even if the queue is full. False when the queue is full now, so that the
-  /// sender should pause.
+  /// Adds a piece without waiting, even if the queue is full. Returns false when it is full afterwards: then
+  /// the sender should pause.
   bool push(Piece piece, std::size_t size) {
     std::lock_guard lock(mutex_);
     return !add(std::move(piece), size) || size_ < most_;
@@ -45,12 +45,12 @@ class Pipe {
     changed_.wait(lock, [&] { return closed_ || ended_ || !pieces_.empty(); });
     return take();
   }
-  /// The next piece, or no value when there is none yet.
+  /// Takes the next piece of data out of the queue, without waiting. No value when the queue is empty.
   std::optional<Piece> pull() {
     std::lock_guard lock(mutex_);
     return take();
   }
-  /// The sender calls this after the last piece.
+  /// Tells the receiver that the sender has added the last piece.
   void end() {
     std::lock_guard lock(mutex_);
     ended_ = true;

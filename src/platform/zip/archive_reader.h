@@ -14,13 +14,13 @@ struct HttpAnswer;
 /// A file or folder in an archive.
 struct ArchiveEntry {
   std::string name;  ///< path in the archive, with `/`; a folder's name ends with `/`
-  Bytes content;     ///< the unpacked file; a listener may move it out
+  Bytes content;     ///< the unpacked file; a listener may take it with `std::move`
   int count = 0;     ///< the entry's place in the archive, counted from 1
 
   bool isFolder() const { return name.ends_with('/'); }
 };
 
-/// Limits for downloaded archives.
+/// How many bytes and files a downloaded archive may have. A larger one is refused.
 struct ArchiveLimits {
   std::uint64_t archive = 256u << 20;
   std::uint64_t entry = 64u << 20;

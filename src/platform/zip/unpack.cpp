@@ -47,13 +47,10 @@ class Unpacker {
     if (!text) text = archive_entry_pathname(head);
     std::string name = text ? text : "";
     bool folder = archive_entry_filetype(head) == AE_IFDIR;
-    // The next line also refuses links. It does not recognise a link that is marked as one only in the
-    // directory at the archive's end. Such a link is unpacked as a plain file that contains the link's path,
-    // which is harmless.
     if (!folder && archive_entry_filetype(head) != AE_IFREG) refuse("something that is no file");
     if (archive_entry_is_encrypted(head)) refuse("an encrypted entry");
-    // Accept only files that are deflated or not compressed. A file that was compressed with another method
-    // could need any amount of memory to unpack.
+    // Accept only files that are deflated or not compressed. With other methods, such as LZMA, even a small
+    // file can demand gigabytes of memory for unpacking.
     std::string_view method = archive_format_name(zip());
     if (!method.ends_with("(deflation)") && !method.ends_with("(uncompressed)"))
       refuse("an unusual compression");

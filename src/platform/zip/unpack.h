@@ -12,8 +12,8 @@ using ArchiveSource = std::function<ByteView()>;
 /// Receives an unpacked entry. Returns false to stop the unpacking.
 using ArchiveSink = std::function<bool(ArchiveEntry&)>;
 
-/// Reads a zip archive from beginning to end. Throws an `Error` when the archive is damaged, exceeds the
-/// limits, or contains anything but files and folders below its root.
+/// Reads a zip archive from beginning to end. Throws an `Error` if the archive is damaged, has too many bytes
+/// or files, or contains something unsafe, such as a path outside its folder.
 void unpack(const ArchiveSource& source, const ArchiveLimits& limits, const ArchiveSink& sink);
 
 }  // namespace platform

@@ -14,13 +14,13 @@ class Cursor {
   explicit Cursor(std::vector<T> elements)
       : elements_(std::make_shared<const std::vector<T>>(std::move(elements))) {}
 
-  /// Moves to the next element. False when there is none left.
+  /// Moves to the next element of the list. Returns false after the last one.
   bool next() {
     if (!elements_ || next_ > elements_->size()) return false;
     return ++next_ <= elements_->size();
   }
   const T& current() const { return elements_->at(next_ - 1); }
-  /// Whether the cursor is on an element.
+  /// Whether there is a current element. False before the first call of `next` and after the last element.
   bool available() const { return elements_ && next_ > 0 && next_ <= elements_->size(); }
   /// Moves to the next element and returns it. After the last element, the first one follows again.
   const T& walk() {

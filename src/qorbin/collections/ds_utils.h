@@ -7,8 +7,7 @@
 
 namespace qorbin {
 
-/// Functions for `LinkedList::print`, which turns each element into text with them. They put a line break or
-/// a comma in front of the element.
+/// Functions that turn an element of a list into text, for `LinkedList::print`.
 struct ListPrinters {
   static constexpr auto LINES = [](const auto& element) { return "\n" + logText(element); };
   static constexpr auto COMMAS = [](const auto& element) { return "," + logText(element); };
@@ -16,7 +15,7 @@ struct ListPrinters {
 
 /// Helpers for containers of any kind.
 struct DSUtils {
-  /// The entries as a text without separators, such as "a=1b=2", in the order of the map.
+  /// The keys and values of a map as a text for the log.
   template <class Map>
   static std::string printDictionary(const Map& map) {
     std::string text;

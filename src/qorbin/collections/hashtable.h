@@ -120,8 +120,8 @@ class Hashtable {
   }
 
  private:
-  /// True for numbers and texts. When the key and the value of an entry are both such, `toString` does not
-  /// start a new line for the entry.
+  /// Returns whether a key or value is a number or a text. `toString` prints other entries on lines of their
+  /// own.
   template <class T>
   static bool isSimple(const T& item) {
     if constexpr (std::is_same_v<T, Value>) return item.text() || item.isNumber();

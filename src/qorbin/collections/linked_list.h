@@ -107,9 +107,8 @@ class LinkedList : public std::vector<T> {
   void removeMultipleObjects(Values... values) {
     (removeObject(T(values)), ...);
   }
-  /// Removes the first half of the elements that match `o`, rounded down: one of three.
   void halveObjects(const T& o) { removeShare(o, 1, 2); }
-  /// Removes the first two thirds of the elements that match `o`, rounded down: two of four.
+  /// Makes the value `o` rarer in the list: removes two thirds of its occurrences.
   void tralveObjects(const T& o) { removeShare(o, 2, 3); }
   void truncate(int newSize) {
     if (newSize < count()) this->erase(this->begin() + std::max(newSize, 0), this->end());
@@ -152,7 +151,7 @@ class LinkedList : public std::vector<T> {
     return static_cast<int>(
         std::count_if(this->begin(), this->end(), [&](const T& e) { return same_(e, o); }));
   }
-  /// Whether an element is exactly of that class, not of a derived one.
+  /// Whether the list contains an object of the class `C`. Objects of derived classes do not count.
   template <class C>
   bool containsObjectOfClass() const {
     return any([](const T& e) { return e && typeid(*e) == typeid(C); });
@@ -186,7 +185,7 @@ class LinkedList : public std::vector<T> {
     int index = 0;
     for (auto& e : Base(*this)) f(index++, e);
   }
-  /// The first element that fits, or null or zero when none does.
+  /// Returns the first element for which the predicate is true. If there is none, returns null or zero.
   template <class Predicate>
   T findAny(Predicate predicate) const {
     auto found = std::find_if(this->begin(), this->end(), std::ref(predicate));
@@ -261,7 +260,7 @@ class LinkedList : public std::vector<T> {
 
   const T& getRandom() { return (*this)[random_.index(this->size())]; }
   T removeRandom() { return removeIndex(static_cast<int>(random_.index(this->size()))); }
-  /// Shuffles the list. The seed also applies to this list's later random picks.
+  /// Shuffles the list, and keeps `seed` for the list's later random picks.
   LinkedList& shuffle2(std::int32_t seed = 0) {
     random_.seed = seed;
     Base drawn;
@@ -269,7 +268,8 @@ class LinkedList : public std::vector<T> {
     this->assign(std::make_move_iterator(drawn.rbegin()), std::make_move_iterator(drawn.rend()));
     return *this;
   }
-  /// Sorts the list by the elements' own function `sort`. Equal elements may change their order.
+  /// Sorts the list with the elements' member function `sort`, which compares two of them. Equal elements may
+  /// change their order.
   LinkedList& sort() requires Sortable<detail::Target<T>> {
     for (std::size_t i = 0; i + 1 < this->size(); ++i) {
       std::size_t first = i;
@@ -281,7 +281,7 @@ class LinkedList : public std::vector<T> {
     return *this;
   }
 
-  /// The list as a text, such as "{1,2,3}". Null, false, 0 and "" print as "null".
+  /// The list as a text for the log, such as "{1,2,3}".
   std::string toString() const { return toString2(","); }
   std::string toString2(std::string_view separator) const {
     std::string text = "{";

@@ -5,11 +5,11 @@
 
 namespace qorbin {
 
-/// The random generator of a list. It is seeded by the device and by the server (`Statics::SEED`).
+/// Picks random positions in a list, for example to shuffle it.
 class ListRandom {
  public:
-  /// A number that is added to every random index. With another seed, the same random numbers pick other
-  /// elements.
+  /// Added to every random index, so that lists with different seeds pick different elements from the same
+  /// random numbers.
   std::int32_t seed = 0;
 
   /// A random index into a list of that size. Throws for an empty list.

@@ -4,7 +4,7 @@
 
 namespace qorbin {
 
-/// A class with an `equals` of its own.
+/// A class whose function `equals` compares two objects. Lists and hash tables use it to find an element.
 template <class T>
 concept Comparable = requires(const T& one, const T& other) {
   { one.equals(other) } -> std::convertible_to<bool>;

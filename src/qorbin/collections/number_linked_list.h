@@ -18,14 +18,14 @@ class NumberLinkedList : public LinkedList<std::int32_t> {
     for (std::int64_t i = from; i <= to; ++i) push(static_cast<std::int32_t>(i));
     return *this;
   }
-  /// Puts the smallest number first.
+  /// Sorts from the smallest number to the largest.
   NumberLinkedList& sort() {
     sortDescendent();
     return *this;
   }
-  /// Despite its name, puts the smallest number first.
+  /// Despite its name, sorts from the smallest number to the largest.
   void sortDescendent() { std::sort(begin(), end()); }
-  /// Despite its name, puts the largest number first.
+  /// Despite its name, sorts from the largest number to the smallest.
   void sortAscendent() { std::sort(begin(), end(), std::greater<>()); }
   double average() const {
     return empty() ? 0 : std::accumulate(begin(), end(), 0.0) / static_cast<double>(size());

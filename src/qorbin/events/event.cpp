@@ -19,7 +19,7 @@ struct AnyEvent::Entry {
   AnyCallback call;
   bool once;
   AnyEvent* event;     ///< the event; null when the listener has been removed
-  bool spent = false;  ///< a `listenOnce` listener that has been called
+  bool spent = false;  ///< true when a `listenOnce` listener has been called and must not be called again
 };
 
 AnyEvent::AnyEvent(std::string name) : id_(make<const std::string>(std::move(name))) {}
@@ -70,8 +70,8 @@ AnyEvent::Walk::Walk(const AnyEvent& event) : id_(event.id_) {
   if (!event.disposed_) entries_ = event.entries_;
 }
 
-// Removes the `listenOnce` listeners that this dispatch has called. They stay in the event's list until now,
-// because `undo` needs them there when the dispatch has failed.
+// Removes the `listenOnce` listeners that this dispatch has called. They are not removed earlier, because
+// after a failed dispatch `undo` keeps them for the next one.
 AnyEvent::Walk::~Walk() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->spent || !entry->event) continue;
@@ -94,8 +94,8 @@ const AnyEvent::AnyCallback* AnyEvent::Walk::next() {
 void AnyEvent::Walk::undo() {
   for (const auto& entry : std::span(entries_).first(next_)) {
     if (!entry || !entry->call || !entry->event) continue;
-    // The listener may have added itself again during its call. Then do not bring its old entry back, or it
-    // would be in the list twice.
+    // Keep the listener for the next dispatch, unless it has added itself again during its call. Otherwise
+    // the next dispatch would call it twice.
     auto isTwin = [&](const auto& other) { return !other->spent && other->call.equals(entry->call); };
     if (std::ranges::none_of(entry->event->entries_, isTwin)) entry->spent = false;
   }

@@ -52,8 +52,8 @@ class AnyEvent {
     ~Walk();
     /// The next listener to call, or null at the end.
     const AnyCallback* next();
-    /// Called when the dispatch has failed. Keeps the `listenOnce` listeners that it has called, so that the
-    /// next dispatch calls them again.
+    /// Call this when a listener has thrown an error. The next dispatch then tries all listeners again, even
+    /// those that are normally called only once.
     void undo();
     const std::string& id() const { return *id_; }
 
@@ -86,8 +86,8 @@ class AnyEvent {
 ///   Event<int> LEVEL_UP{"LEVEL_UP"};
 ///   stats.LEVEL_UP.listen({this, &Footer::showLevel});
 ///
-/// Listening twice with one callback is listening once. A listener may take itself or others off, dispatch
-/// again, or dispose of the event's owner.
+/// A callback that is added twice is still called once. A listener may remove itself or others, dispatch the
+/// event again, or dispose of the event's owner.
 template <class... Args>
 class Event : public detail::AnyEvent {
  public:
@@ -107,7 +107,8 @@ class Event : public detail::AnyEvent {
   void removeAllListeners() { clear(); }
   int numListeners() const { return size(); }
 
-  /// Never throws. When a listener fails, the error is reported and the ones behind it are skipped this time.
+  /// Calls the listeners in order, until one of them throws. The error is reported, and does not reach the
+  /// caller.
   void dispatch(Args... args) {
     Walk walk(*this);
     try {

@@ -30,7 +30,7 @@ class Semaphore {
   bool released_ = false;
 };
 
-/// A gate that opens when all of its targets have been released. A target is a text or an object.
+/// A gate that waits for several things, its targets. It opens when `release` was called for each of them.
 class MultiSemaphore {
  public:
   explicit MultiSemaphore(std::string id, std::vector<Value> targets = {})
@@ -39,10 +39,9 @@ class MultiSemaphore {
   bool hasTargets() const { return !targets_.empty(); }
   MultiSemaphore& pushTarget(Value target);
   void acquire(Callback<> waiter);
-  /// Releases one target. The gate ignores a target that it does not wait for.
+  /// Tells the gate that one of the things it waits for is done. The gate opens when all of them are done.
   void release(const Value& target);
-  /// Opens the gate, even if some of its targets have not been released. A gate without targets opens only in
-  /// this way.
+  /// Opens the gate now, even if some of the things that it waits for are not done yet.
   void releaseAll();
   bool released() const { return released_; }
 
@@ -57,8 +56,7 @@ class MultiSemaphore {
 class MultiCallback {
  public:
   MultiCallback(int count, Callback<> final);
-  /// The callback that each task must call once. It throws when it is called more than `count` times, and
-  /// does nothing after the owner of `final` has gone.
+  /// The callback that each task must call once. It throws when there are more calls than tasks.
   const Callback<>& callback() const { return callback_; }
 
  private:

@@ -6,7 +6,8 @@
 
 namespace qorbin {
 
-/// Checks that two actions alternate, `produce` first and then `consume`.
+/// Throws when `produce` and `consume` are not called in turn, `produce` first. The `try…` functions return
+/// false instead.
 class BooleanAsserter {
  public:
   void produce() {
@@ -23,10 +24,10 @@ class BooleanAsserter {
   bool value_ = false;
 };
 
-/// A trail of marks that shows in which order things happened.
+/// Notes which points of the code the program has passed. After an error, the log shows how far it came.
 class Breakpoint {
  public:
-  /// Adds the message to the trail of marks. Without a message it adds a number, which counts up from 1.
+  /// Records that the program has reached this point. Without a `message`, the point gets the next number.
   void mark(std::string_view message = {}) {
     trail_ += " " + (message.empty() ? std::to_string(++counter_) : std::string(message));
   }

@@ -11,9 +11,11 @@ namespace qorbin {
 
 /// Tells for the log which class a line of code belongs to.
 struct Tracer {
-  /// The short name of the class, or of the file when the code is in no class.
+  /// Returns the name of the calling class, such as "Footer". For code outside of a class, returns the file's
+  /// name.
   static std::string caller(const std::source_location& where = std::source_location::current());
-  /// The name from `caller` with the time in front, such as "07:42:015 Footer>".
+  /// The beginning of a log line: minutes, seconds, milliseconds and the name of the class, such as
+  /// "07:42:015 Footer>".
   static std::string header(const std::source_location& where = std::source_location::current());
 };
 
@@ -25,10 +27,11 @@ class MorveskError : public Error {
   explicit MorveskError(std::string_view message = {}, std::string_view details = {},
                         std::source_location where = std::source_location::current());
 
-  /// Logs a line and returns the error, so that it can be thrown: `throw MorveskError("released").log(id)`.
+  /// Writes a detail of the error to the log, such as an object's id. Returns the error, so that it can be
+  /// thrown: `throw MorveskError("released").log(id)`.
   MorveskError& log(std::string_view text);
 
-  /// Reports an error without throwing it.
+  /// Writes an error to the log and reports it to the server. Does not throw it.
   static void dump(std::string_view message, bool fatal = false, std::string_view logMessage = {},
                    std::source_location where = std::source_location::current());
   /// For errors that should be reported once a run. The logger drops the repetitions.

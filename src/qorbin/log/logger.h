@@ -7,7 +7,7 @@
 
 namespace qorbin {
 
-/// Shows the whole log text: the developer's log panel.
+/// A panel that shows the log to developers.
 class LogReceiver : public Object {
  public:
   virtual void setText(const std::string& log) = 0;
@@ -22,7 +22,8 @@ class Logger : public Object {
  public:
   virtual void logRemote(const std::string& text) = 0;
   virtual void log(const std::string& line, const std::string& header) = 0;
-  /// When `dumps` is not null, the error report is added to that list instead of being sent.
+  /// Sends a report of the error to the server. With `dumps`, adds the report to that list instead, to be
+  /// sent later.
   virtual void logError(const std::exception& error, const std::string& header, bool fatal, Dumps* dumps) = 0;
   virtual void connectLogReceiver(LogReceiver& receiver) = 0;
   virtual void disconnectLogReceiver() = 0;

@@ -13,7 +13,7 @@ namespace qorbin {
 /// A data field of a class.
 class Variable {
  public:
-  /// The annotation of a field that is left out of printed texts.
+  /// Marks a secret field, whose value the log must not show.
   static constexpr const char* FIELD_IGNORE = "FieldIgnore";
 
   explicit Variable(std::string name) : name(std::move(name)) {}
@@ -62,8 +62,8 @@ class ReflectionUtils {
   static const std::type_info* getClass(const Object* object);
   /// The object's class without its namespace, or "null" for no object.
   static std::string getClassName(const Object* object);
-  /// The object's fields, in the order in which they are sent. They are read once for each class. Secret ones
-  /// are marked as ignored.
+  /// The object's fields, in the order in which they are sent. Those that the log must not show are marked
+  /// with `ignore`.
   static const std::vector<Variable>& getVariables(MorveskObject& object);
 
   static UnsortedHashtable<std::string, Value> getStaticConsts(std::type_index type);

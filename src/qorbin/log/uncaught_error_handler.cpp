@@ -9,8 +9,8 @@ namespace qorbin {
 
 namespace {
 
-/// The errors that have been reported to the server, by id or by name and message. None is reported twice.
-/// The error 2122 must never be reported, so it is in this set from the start.
+/// Errors that must not be reported to the server. Each reported error is added, so that it is reported only
+/// once.
 struct ReportedErrors : Object {
   static inline One<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};

@@ -204,8 +204,8 @@ std::string Utils::uuid() {
     std::array<std::uint8_t, 64> bytes{};
     secureRandom(bytes);
     for (auto byte : bytes) {
-      // Skip bytes with a value of 252 or more. 252 is 7 × 36, so with higher values some of the 36 symbols
-      // would come more often than others.
+      // Skip random bytes of 252 and more. 252 is 7 × 36, so each of the 36 letters and digits gets the same
+      // chance.
       if (byte >= 252 || id.size() == 36) continue;
       bool dash = id.size() == 8 || id.size() == 13 || id.size() == 18 || id.size() == 23;
       id += dash ? '-' : symbols[byte % 36];

@@ -25,7 +25,7 @@ class Utils {
   static void log(Values&&... values) {
     (logOne(values), ...);
   }
-  /// The value in a frame of asterisks.
+  /// Logs a value in a box of asterisks, so that it is easy to find.
   template <class T>
   static void wraplog(T&& value) {
     write(framed(logText(value)));
@@ -43,8 +43,8 @@ class Utils {
     ((line += (line.empty() ? "" : " ") + logTextOrNull(values)), ...);
     toRemoteLog(line);
   }
-  /// The text of a value, "null" for null, false, 0, NaN and "". `separator` is inserted behind each line
-  /// break.
+  /// Returns a value as a text for the log, with `separator` after each line break. Not for texts on the
+  /// screen: 0 and "" become "null".
   template <class T>
   static std::string toString(T&& value, std::string_view separator = {}) {
     return indented(logTextOrNull(value), separator);
@@ -63,14 +63,14 @@ class Utils {
   static void console(std::string_view title, std::string_view body = {});
   static void logStackTrace(std::string_view title = {});
   static std::string getStackTrace();
-  /// `length` frames of the stack, after a line break. Depth 1 starts with the calling function, depth 2 with
-  /// its caller.
+  /// Returns `length` lines of the call stack. A `depth` of 1 starts with the calling function, 2 with its
+  /// caller.
   static std::string getCallerStack(int depth, int length);
   /// Writes the calling function and its callers to the remote log.
   static void printImmediateCaller(int length);
   static std::string getMemoryDump();
 
-  /// Sends the log so far, then every line from now on, to whoever listens to `REMOTE_LOG`.
+  /// Dispatches `REMOTE_LOG` with the log so far, and from now on with each new line.
   static void activateRemoteLog();
   static bool remoteLogActive();
   static Event<const std::string&>& REMOTE_LOG();
@@ -87,16 +87,16 @@ class Utils {
   /// "?v=" and the version, for addresses of static files.
   static std::string gameVersionParameter();
   static std::string uuid();
-  /// A whole number from low to high, both included.
+  /// A random whole number from `low` to `high`, both included.
   static int randomNumber(int low = 0, int high = 1);
-  /// A real number from low up to high.
+  /// A random real number from `low` up to but not including `high`.
   static double randomReal(double low = 0, double high = 1);
   /// Milliseconds since 1970.
   static std::int64_t timestamp();
 
   static void notifyAppActivate();
   static void notifyAppDeactivate();
-  /// Milliseconds that the program has been active.
+  /// Milliseconds since the program's start, without the time that it spent in the background.
   static std::int64_t lifeSpanInMillis();
   static std::string formattedDate();   ///< hh:mm:ss:mmm
   static std::string formattedDate2();  ///< mm:ss:mmm

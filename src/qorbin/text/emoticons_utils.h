@@ -10,8 +10,8 @@ class EmoticonsUtils {
  public:
   EmoticonsUtils() = delete;
 
-  /// Replaces the first occurrence of each emoji by its code. When the same emoji comes again, it stays as it
-  /// is.
+  /// Replaces emoji by the codes of the chat's own emoticons, such as ":)" for a smile. When the same emoji
+  /// comes again, it stays as it is.
   static std::string convertByteToShort(std::string_view text);
 };
 

@@ -48,7 +48,7 @@ class TextUtils {
   /// Replaces every character of a set: "ab", "a-z", or "^ab" for all others. "\\-" stands for the minus sign
   /// itself.
   static std::string replaceChar(std::string_view set, std::string_view replacement, std::string_view text);
-  /// Removes blanks, points and commas from a number: " 1.234,5 " becomes "12345".
+  /// Removes blanks, points and commas from a whole number: "1.234.567" becomes "1234567".
   static std::string removeSeparator(std::string_view text);
 };
 

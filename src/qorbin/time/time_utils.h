@@ -20,8 +20,8 @@ class TimeUtils {
   /// The date in the player's time zone. An invalid date gives the beginning of 1970.
   static Calendar calendarOf(Date date);
 
-  // Whether a date is today, tomorrow or yesterday. Only day and month are compared, so the same day of
-  // another year counts too.
+  // Whether a date is today, tomorrow or yesterday. The year is not compared, so use these functions only for
+  // dates that are less than a year away.
   static bool isToday(Date date);
   static bool isTomorrow(Date date);
   static bool isYesterday(Date date);

@@ -22,7 +22,8 @@ class TimerPlugin : public Object {
   virtual void reset() = 0;
   virtual bool running() const = 0;
   virtual void start() = 0;
-  /// Stops without resetting the count. After the next `start`, a whole delay passes before the timer fires.
+  /// Stops the timer, but keeps the count of how often it has fired. After the next `start`, a whole delay
+  /// passes before it fires again.
   virtual void stop() = 0;
   virtual void onRepeat(Callback<> listener) = 0;
   virtual void onComplete(Callback<> listener) = 0;

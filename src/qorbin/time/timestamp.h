@@ -38,7 +38,7 @@ class Timestamp {
   void reset() { *this = Timestamp(); }
   std::int64_t elapsed() const { return getElapsed(1); }
   std::int64_t remaining() const { return -elapsed(); }
-  /// How many whole units have passed since this point in time.
+  /// The time since this point in time. `unit` is in milliseconds: `Statics::MINUTE` gives whole minutes.
   std::int64_t getElapsed(std::int64_t unit = 1) const;
   std::int64_t getRemaining(std::int64_t unit = 1) const { return -getElapsed(unit); }
   bool expired() const { return hasExpired(0); }

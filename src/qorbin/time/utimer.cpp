@@ -10,7 +10,8 @@ namespace qorbin {
 
 namespace {
 
-/// Keeps the timers of `timeout` alive until they have run.
+/// Keeps one-time timers alive until they have fired, so that callers of `UTimer::timeout` need not keep
+/// them.
 struct Pending : Object {
   static inline One<Pending> ME;
   std::vector<Ref<UTimer>> timers;
@@ -98,8 +99,8 @@ void UTimer::dispose() {
   onRepeat_.clear();
   onComplete_.clear();
   carry.clear();
-  // The plugin must live until the end of the frame, because a listener that the plugin is calling may
-  // dispose of the timer.
+  // The plugin calls the timer's listeners, and one of them may dispose of the timer. So keep the plugin
+  // alive until the end of the frame.
   if (plugin_) Loop::ME->bury(std::exchange(plugin_, nullptr));
   if (auto* pending = Pending::ME.peek()) pending->done(this);
 }

@@ -7,8 +7,8 @@
 
 namespace qorbin {
 
-/// A named timer. `timerFactory` decides what makes it fire: at first the device's timer, and the frames as
-/// soon as something is drawn. Timers that were made before that keep the device's timer.
+/// A named timer. It stands still while nothing is drawn, unless it was made before the program began to
+/// draw. This one calls `refresh` every second until it is stopped:
 ///
 ///   UTimer timer_{"FooterBonus"};
 ///   timer_.setMultipleNonStop(1000, {this, &FooterBonus::refresh});
@@ -20,7 +20,8 @@ class UTimer : public Object {
   using Listener = Callback<UTimer*>;
 
   static constexpr int NON_STOP = 2147483647;
-  /// Makes the plugin that lets a new timer fire, either by the device's timer or with the frames.
+  /// Makes the `TimerPlugin` that drives a new timer. The program replaces this function when it begins to
+  /// draw, so that later timers stop while nothing is drawn.
   static inline Ref<TimerPlugin> (*timerFactory)() = []() -> Ref<TimerPlugin> {
     return make<NativeTimerPlugin>();
   };

@@ -11,7 +11,7 @@ VarloCommonAssets::VarloCommonAssets() : CommonAssets("varlocommon") {
                     "prof_08_sk", "prof_13_sk", "prof_23_sk", "prof_30_sk", "prof_51_sk"};
   if (!engine::AssetDumper::ME->REMOTE_DUMP_USES) return;
 #define LIST(name, ...) \
-  if (&name != &QUIBO) registerHash(#name, name);  // the list `HUD` contains the fonts of `QUIBO` too
+  if (&name != &QUIBO) registerHash(#name, name);  // skip the font list `QUIBO`: `HUD` has all of its fonts
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 }

@@ -11,7 +11,7 @@ class VarloCommonAssets : public CommonAssets {
   static inline OneOf<VarloCommonAssets, CommonAssets> ME;
   VarloCommonAssets();
 
-  // A screen loads its pack when it opens, and frees it when it closes.
+  // Further packs, with pictures that only some screens need.
   Assets dailybonus{"dailybonus"};
   Assets particle3d{"particle3d"};
   Assets feature_live{"common_feature_live"};
@@ -24,8 +24,8 @@ class VarloCommonAssets : public CommonAssets {
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 
-  /// Draws all buttons, tracks and corners that have no picture files. Without this call, each is drawn when
-  /// it is first needed.
+  /// Draws the buttons, scroll bars and rounded corners that have no picture files. Without this call, each
+  /// is drawn when it is first needed.
   void createDynamicAssets();
 
  protected:

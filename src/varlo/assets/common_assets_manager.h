@@ -6,8 +6,8 @@
 
 namespace varlo {
 
-/// Lists of the pictures, particle effects and sounds that ship with the program. The start-up sets the lists
-/// and then dispatches the event for that kind of file.
+/// Lists of the pictures, particle effects and sounds that ship with the program. After setting a list,
+/// dispatch the event for its kind of file, so that `CommonAssetsManager` uses the list.
 class CommonImportEvents : public Object {
  public:
   static inline One<CommonImportEvents> ME;
@@ -16,7 +16,7 @@ class CommonImportEvents : public Object {
   const EmbedClass* asyncSprites = nullptr;
   const EmbedClass* particles = nullptr;
   const EmbedClass* syncSounds = nullptr;
-  // The files of packs that only single screens load.
+  // Each list below contains the files of one pack, such as the pack for the daily bonus.
   const EmbedClass* vipstore = nullptr;
   const EmbedClass* dailybonus = nullptr;
   const EmbedClass* particle3d = nullptr;
@@ -29,18 +29,17 @@ class CommonImportEvents : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Fills the common pack, its particles and the sound player from the tables in `CommonImportEvents`, whether
-/// they are set before or after this object is made.
+/// Loads the pictures, particles and sounds that many screens share. `CommonImportEvents` lists their files.
 class CommonAssetsManager : public Object {
  public:
   static inline One<CommonAssetsManager> ME;
-  /// The atlases that `loadSyncSpritesPhase(1)` loads.
+  /// The atlases that are loaded first at the start, before the rest of the common pictures.
   static constexpr std::string_view HALF_ATLASES_FROM_COMMON_ASSETS[] = {"SheetA", "SheetB", "SheetC",
                                                                          "HudMain0"};
   CommonAssetsManager();
 
-  /// This function is empty. It is called only so that this object is made, which fills the packs and the
-  /// sound player as soon as the start-up has listed the files.
+  /// Does nothing itself, but `ME->wakeup()` creates this object if it does not exist yet. The constructor
+  /// then loads the files.
   void wakeup() {}
   void loadAsyncSprites();
   void loadSyncSprites();

@@ -29,8 +29,8 @@ AssetsManagerHud::AssetsManagerHud() {
   imports.SYNC_SPRITES.listen({this, &AssetsManagerHud::loadSyncSprites});
   if (imports.asyncSounds) loadAsyncSounds();
   if (imports.syncSounds) loadSyncSounds();
-  // Each loading screen has its own list of pictures. The start-up sets all these lists together, so when two
-  // of them are set, all are.
+  // If the lists of pictures were ready before this object was made, it has missed the event `ASYNC_SPRITES`.
+  // So load the pictures now.
   if (imports.loaderDessikSprites && imports.loaderBresmoSprites) loadAsyncSprites();
   if (imports.syncSprites && CommonImportEvents::ME->syncSprites && imports.particlesHud) loadSyncSprites();
 }
@@ -43,8 +43,8 @@ void AssetsManagerHud::loadSyncSounds() {
   SoundEmbeds::ME->registerFromClass("Hud", ImportEventsHud::ME->syncSounds);
 }
 
-/// Fills the packs of single screens, and then opens the screens that wait for them. These open even after an
-/// error, because a missing picture is better than a missing screen.
+/// Registers the pictures that belong to single screens, and then opens the screens that wait for them. The
+/// screens open even after an error, because a missing picture is better than a missing screen.
 void AssetsManagerHud::loadAsyncSprites() {
   Screens::ME->HUD.isAsyncAssetComplete = true;
   tried([this] {

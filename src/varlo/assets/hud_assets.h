@@ -75,16 +75,16 @@ class ImportEventsHud : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Fills the packs and the sound player from the tables in `ImportEventsHud`, and lets waiting screens open.
+/// Makes the HUD's pictures and sounds available, and then opens the screens that wait for them.
 class AssetsManagerHud : public Object {
  public:
   static inline One<AssetsManagerHud> ME;
   AssetsManagerHud();
 
-  /// This function is empty. It is called only so that this object is made, which fills the packs and the
-  /// sound player as soon as the start-up has listed the files.
+  /// Makes sure that the HUD's pictures and sounds are loaded. The function is empty, because the object
+  /// loads them when it is created.
   void wakeup() {}
-  /// A task for HUD screens whose pictures are loaded late: they open only when the pictures are there.
+  /// Delays the opening of a HUD screen until the screen's pictures are available.
   InvocationPreTaskBean pretask{"AssetsManagerHud", {this, &AssetsManagerHud::checkAsyncAssets}};
 
  private:

@@ -76,8 +76,8 @@ void MobAssetsManager::initiate() {
   keysOfStart.push_back("Lobby");
   std::ranges::copy(SYNC_ASSETS, std::back_inserter(keysOfStart));
   filesOfStart_ = getMobileAssets(keysOfStart).size();
-  // The HUD's screens wait for this flag. It means that the pictures which are loaded in the background are
-  // there. This program loads none of the HUD's pictures in that way, so set the flag at once.
+  // Without this line, the store and some other screens would never open. They wait until the HUD's pictures
+  // are marked as loaded.
   Screens::ME->HUD.isAsyncAssetComplete = true;
 }
 

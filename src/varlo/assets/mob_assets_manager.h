@@ -20,13 +20,11 @@ class MobAssetsManager : public CommonMobAssetsManager {
   std::string needsFolder() const override { return "needs/rooms/"; }
   double largestArchive() const override { return 50e6; }
 
-  /// Called after each loaded file. Moves the progress bar of the start on. The bar's second half shows the
-  /// loading of the files.
+  /// Advances the progress bar that is shown while the program starts. Called after each loaded file.
   void updatePercent() override;
-  /// Whether the loading of a pack waits for the next frame, so that the screen keeps moving. The lobby and
-  /// the loading screens do not wait, nor does anything before the HUD exists.
+  /// Whether the loading of a pack waits for the next frame, so that the player first sees the button react.
   bool checkLoader(const std::string& key) const override;
-  /// The name of the file with the screen's pictures. Only works for the HUD, and throws for other screens.
+  /// Returns the name of the file with the pictures of `screen`. Throws if no file is known for this screen.
   static std::string resolvePrimaryScreenFilename(const PrimaryScreen& screen);
 
   using CommonMobAssetsManager::add;

@@ -28,7 +28,7 @@ class CloseButton : public SimpleButtonComponent {
   Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
 };
 
-/// An orange button for notices.
+/// An orange button with a text, as in dialogs.
 class OrangeButton : public SimpleButtonComponent {
  public:
   OrangeButton(const std::string& labelText, int fontSize, const char* face = "btn_s-normal_sk",

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// A particle effect at a position on a component. It can be started several times:
+/// A particle effect on a component. This example emits particles at the position (120, 40) for two seconds:
 ///
 ///   shine = make<CommonParticle>("vipIconShine", this, 120, 40);
 ///   shine->start(2);
@@ -31,8 +31,8 @@ class CommonParticle : public Object {
   bool addFirst = false;  ///< puts the effect behind the parent's other children, instead of in front of them
 
  protected:
-  /// For subclasses whose effects are not in `CommonParticles` but in a pool of their own, such as those of a
-  /// room.
+  /// Constructor for subclasses. They use the particle effects of a single room or of the HUD, instead of
+  /// those that all rooms share.
   CommonParticle(Particles& pool, std::string name, Component* parent, int x, int y)
       : pool_(&pool), name_(std::move(name)), parent_(parent), x_(x), y_(y) {}
 

@@ -12,7 +12,7 @@ class ExternalImagePreLoader : public Object {
 
   /// Loads the pictures of the users in the current room.
   void loadFirstTime();
-  /// Loads the pictures of the users in these feeds. Feeds of other rooms than the current one are ignored.
+  /// Finds the current room in `list` and loads the pictures of its players.
   void loadRoomFeeds(const std::vector<Ref<RoomFeed>>& list);
   /// Loads the pictures of friends in the chat. The game's own portraits need no loading.
   void loadZuvPhotos(const std::vector<UserPicture>& friends, int size);

@@ -14,10 +14,10 @@ struct MinMax {
   int max = 0;
 };
 
-/// The icon of a chat group or a team. The server stores its number.
+/// Shows the icon of a chat group or a team. Each icon has a number, which the server stores.
 class GroupIcon : public TouchableComponent {
  public:
-  static constexpr int DEFAULT_ICON = 2;  ///< the icon that is shown for an unknown number
+  static constexpr int DEFAULT_ICON = 2;  ///< index of the icon that is shown when a group's icon is unknown
   static constexpr int SUPPORT = -1;
   static constexpr MinMax RANGE_JAMBOREE_ICON_INDEX{101, 119};
   static constexpr MinMax RANGE_MARATHON_ICON_INDEX{120, 138};

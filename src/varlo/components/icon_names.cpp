@@ -11,7 +11,7 @@ struct Icons {
   std::string_view key;
   std::string_view card;
   std::string_view small;
-  std::string_view big;  // name of the large picture, without its ending "_sk"
+  std::string_view big;  // name of the large picture of the game's title, without its ending "_sk"
 };
 
 constexpr Icons icons[] = {

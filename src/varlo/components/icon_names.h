@@ -8,12 +8,13 @@
 
 namespace varlo {
 
-/// Names of the pictures for games, mission categories and products. Keys may be in upper or lower case.
+/// Finds the names of the pictures for games, mission categories and products.
 class VarloIconNames {
  public:
   VarloIconNames() = delete;
 
-  /// The picture of a game's card. If `room` has a picture of its own, returns that one.
+  /// Returns the picture that stands for a room in a mission. If the room has none, returns the picture of
+  /// its game.
   static std::optional<std::string> getGameIconName(std::string_view name, std::string_view room = {});
   /// The picture that shows the game's name in decorated letters.
   static std::optional<std::string> getSmallGameIconName(std::string_view name);

@@ -11,7 +11,8 @@ struct InputLook {
   const char* fontName;
   /// font size in a field that is `referenceHeight` high; in higher fields the letters are larger
   int fontSize;
-  /// height of the field for which `fontSize` is meant; 0 when the font size is the same in all fields
+  /// The height of the field for which `fontSize` is right. Higher fields get larger letters, unless this is
+  /// 0.
   int referenceHeight;
   std::uint32_t color;
   std::uint32_t hintColor = 0xA7A7A7;

@@ -17,8 +17,8 @@ class MissionHelper : public Object {
   Ref<Gamee> getGame(std::string_view category) const;
   /// The name of a task's category. Empty for an unknown one.
   std::string getTaskName(std::string_view category) const;
-  /// Opens a game. If another game is open, the player is asked first. If the game is open already, only the
-  /// pages over it are closed. Without a feed, the room's first instance is used.
+  /// Opens a game. If another game is open, the player is asked first. For a bingo room, pass the instance
+  /// that the player enters, or null for the first one.
   void goToGamee(const Ref<Gamee>& game, Ref<RoomFeed> feed = nullptr);
 
  private:
@@ -27,7 +27,7 @@ class MissionHelper : public Object {
 
   /// the tasks' names as players see them; each is found by the task's category in lower case
   std::map<std::string, std::string> taskNames_;
-  Ref<Gamee> game_;  ///< the game that the player wants to open; `feed_` is the instance of its room
+  Ref<Gamee> game_;  ///< the game that the player wants to open, kept while he is asked to confirm
   Ref<RoomFeed> feed_;
 };
 

@@ -55,14 +55,14 @@ void MoneyParticle3D::onOccurParticle(std::string_view name) {
 namespace {
 
 struct Tier {
-  const char* number;  ///< the end of the animation's name, such as "green01"
+  const char* number;  ///< the number in the name of a money animation: "01" in "green01"
   double secondsPerStep;
   double seconds;
 };
 constexpr Tier tiers[] = {{"01", 0.08, 1}, {"02", 0.06, 2}, {"03", 0.04, 3}};
 
-// Chooses one of the three animations for an amount. Only two ranges have an animation of their own: 1 for
-// medium amounts, and 2 for very high ones. All other amounts get 0, also those between the two ranges.
+// Choose the animation for an amount of money. Amounts in these ranges get a longer one (1 or 2), all others
+// the shortest (0).
 int cashTier(int cash) { return cash >= 21 && cash <= 110 ? 1 : cash >= 300 ? 2 : 0; }
 int coinsTier(int coins) { return coins >= 991 && coins <= 2299 ? 1 : coins > 5900 ? 2 : 0; }
 
@@ -180,15 +180,15 @@ void MotionMoney3d::reset() {
   for (auto* kind : {&cash_, &coins_}) {
     if (!kind->particles) continue;
     kind->particles->dispose();
-    // the animation itself may have called this function, so it must live until the end of the frame
+    // the particles themselves may have called this function, so keep them alive until the end of the frame
     Loop::ME->bury(std::exchange(kind->particles, nullptr));
   }
   std::exchange(callback_, {})();
 }
 
 void MotionMoney3d::dispose() {
-  // Forget the callback, because `reset` would call it. Many callbacks close the popup with this animation.
-  // But that popup is closing already, so the callback would close the next popup instead.
+  // Drop the callback, so that `reset` does not call it. The callback often closes the open popup, which may
+  // already be a different one.
   callback_ = {};
   reset();
   Component::dispose();

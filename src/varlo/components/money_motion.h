@@ -40,7 +40,7 @@ class MotionMoney3d : public Component {
   /// Call this after `playMotion`, when the prize has been added to the balance. Locks the prize, so that the
   /// counters show it only when the flying money arrives.
   void keepBack();
-  /// Ends the animation. The counters show the money that was still flying at once.
+  /// Ends the animation early. Money that has not reached the counters yet is added to them.
   void reset();
   void dispose() override;
 

@@ -83,7 +83,7 @@ Ref<Bitmap> drawPlate(double width, double height, std::uint32_t color, PlateBut
   return bitmap;
 }
 
-/// The textures of plates that are in use, by name.
+/// The textures of button backgrounds, by name. Buttons with the same look share one.
 struct PlateTextures : Object {
   static inline One<PlateTextures> ME;
   std::map<std::string, std::weak_ptr<Texture>> byName;

@@ -25,7 +25,7 @@ struct PlateStyle {
   std::uint32_t fontColor = 0xFFFFFF;
   bool wrap = false;           ///< whether the label may have several lines
   const char* icon = nullptr;  ///< a picture before the label, or in the middle if there is no label
-  /// Pictures from the packs that replace the drawn plate. They also define the size.
+  /// Names of pictures to show instead of the drawn background. The button then has their size.
   const char* face = nullptr;
   const char* pressedFace = nullptr;   ///< null for a darker `face`
   const char* disabledFace = nullptr;  ///< null for a darker `face`
@@ -44,7 +44,7 @@ class PlateButton : public ButtonComponent {
 
   const std::string& label() const { return label_; }
   void label(const std::string& text);
-  /// Changes the look, for example of a selected tab.
+  /// Changes the button's colour, size and so on, for example to mark a selected tab.
   void style(const PlateStyle& value);
 
   /// Only the button's background, for screens that put something else on it. Backgrounds of the same size

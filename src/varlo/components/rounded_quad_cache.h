@@ -19,12 +19,12 @@ class RoundedQuadCache : public Object {
   static constexpr std::size_t MAX_CACHE_SIZE = 20;
   static constexpr int WIDTH_INTERVAL = 30, HEIGHT_INTERVAL = 5;
 
-  /// Gets a box. `round` is the diameter of the corners.
+  /// Returns a picture of a rounded box, new or from the cache. `round` is the diameter of the corners.
   Ref<DisposableImage> retrieve(int width, int height, int round, std::uint32_t color);
   /// Removes the holder's children and keeps them for later use. They must be boxes from this cache.
   void recycleChildren(Component& holder);
-  /// Removes all children of `holder` and disposes of them. Also disposes of boxes that look the same and
-  /// were kept for later use.
+  /// Deletes the rounded boxes in `holder`, and also the unused boxes of the same sizes and colours that were
+  /// kept for later.
   void disposeChildren(Component& holder);
   void dispose() { idle_.clear(); }
 

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// A button with a single look that moves down a little while it is pressed. It is enabled as soon as it is
-/// drawn. Lifting the finger outside of it is no press.
+/// A button that moves down a little while it is pressed. Lifting the finger outside of the button cancels
+/// the press.
 class SinkingPlate : public TouchableComponent {
  public:
   void disable() override {

@@ -27,8 +27,8 @@ class FreeSpinBigTag : public Component {
   void draww() override;
 };
 
-/// A band with a text that tells new players once whether the room marks the cards by itself. It disappears
-/// after some time and disposes of itself.
+/// A band with a text for new players: whether the room marks their cards by itself. It disappears after a
+/// few seconds.
 class GameTypeHint : public Component {
  public:
   void animateAutoMode(bool delay = false) { animate("autoMark", delay); }
@@ -44,8 +44,8 @@ class GameTypeHint : public Component {
   Ref<MorveskTextField> text_;
 };
 
-/// The VIP seal of a mission. Call `lock`, `unlock` or `expired` after drawing it, because the pictures for
-/// all three are visible at first.
+/// The VIP seal of a mission, with three pictures. Call `lock`, `unlock` or `expired` to show only one of
+/// them.
 class MissionVip : public Component {
  public:
   void lock() { choose(lock_); }

@@ -14,7 +14,7 @@ class YoutubeTutorial {
 
   /// Whether the room's help page has a button for the video.
   static inline bool displayTutorial = true;
-  /// The videos of this deployment, by screen id. Other screens use the lobby's video.
+  /// The ids of the videos on YouTube, by screen id. Screens without a video of their own use the lobby's.
   static inline std::map<std::string, std::string, std::less<>> videos;
 
   static bool available() { return !video().empty(); }

@@ -55,8 +55,8 @@ void VarloControlInfo::fields(Fields& f) {
   if (version >= since) item(f, #name, name);
   VARLO_TUNING(ITEM)
 #undef ITEM
-  // the server has no values for the newest slot machines, so their rounds are steered by the value of the
-  // fifth machine
+  // `vegasFloats` sets how often players win at each slot machine. The server sends no value for the newest
+  // machines, so they get the value of an older one.
   if (version >= VersionTag::VERSION_23) vegasFloats.resize(14, vegasFloats[5]);
 }
 

@@ -15,8 +15,8 @@ namespace varlo {
 ///
 /// `…ExtraMultiple` is a factor for the price of an extra ball in coins, `…SuperExtraMultiple` for the price
 /// of a super extra ball in cash. `…Float` steers the rounds of a room: below 0 there are more losing rounds,
-/// above 0 more winning ones. The first number of a list always keeps its default, because the server sends
-/// only the others.
+/// above 0 more winning ones. The server does not send the first number of `…Floats`, so that number keeps
+/// its default.
 #define VARLO_TUNING(ITEM)                                                                               \
   ITEM(21, double, cortunaExtraMultiple, 1.165)                                                          \
   ITEM(21, double, cortunaSuperExtraMultiple, 1.08)                                                      \
@@ -99,19 +99,21 @@ namespace varlo {
   ITEM(25, double, brivanaSuperExtraMultiple, 1.01)                                                      \
   ITEM(25, double, brivanaFloat, 0)
 
-/// The values that the server sets for the rooms: `VarloControlInfo::ME().zaviFloat`.
+/// Settings of the rooms, sent by the server. For example, `VarloControlInfo::ME().zaviFloat` changes how
+/// often players win in Zavi.
 class VarloControlInfo : public ReplyDto, public Validatable {
  public:
-  /// The current values. These are the defaults until the server has sent its own.
+  /// Returns the current settings of the rooms, such as how often players win. These are defaults until the
+  /// server has sent its own.
   static const VarloControlInfo& ME();
 
   std::int32_t seed = 7;
-  /// A number that is added to the values that steer the rounds, such as `zaviFloat`. It is smaller for
-  /// higher stakes.
+  /// A value above 0 lets the player win more often, a value below 0 less often. At higher stakes it is
+  /// closer to 0.
   double elasticity() const;
   void elasticity(double raw) { elasticity_ = raw; }
-  /// Tells how high the current stake is among the room's stakes: 1 for the lowest, at most 10. `elasticity`
-  /// depends on this. New values from the server set it to 1 until a stake is chosen again.
+  /// Call this when the player has changed the stake. `stake` is its position among the room's stakes, from 1
+  /// for the lowest.
   static void unitaryStake(int stake);
 
   using Reals = std::vector<double>;
@@ -126,7 +128,7 @@ class VarloControlInfo : public ReplyDto, public Validatable {
   std::string toString() override;
 
  protected:
-  /// A list as one text, with commas between the entries.
+  /// Joins the texts of any list into one text, with commas between them.
   static std::string arrayToString(const Texts& list);
 
  private:

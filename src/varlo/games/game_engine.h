@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The engine of the open room: `VarloContext::ME->gameEngine()`.
+/// The logic of the open room, as the rest of the app sees it: `VarloContext::ME->gameEngine()`.
 class GameEngine : public Engine {
  public:
   /// The stake of the next round.

@@ -4,7 +4,7 @@ namespace varlo {
 
 namespace {
 
-/// Makes an event. Events are never destroyed.
+/// Makes one kind of event, such as `ZAVI_EXTRA`. It exists until the program ends.
 GameEvent& made(const char* id, const char* ratingParameter, bool count) {
   auto& event = *new GameEvent(id);
   if (ratingParameter) event.withRating(ratingParameter);
@@ -18,7 +18,7 @@ GameEvent& made(const char* id, const char* ratingParameter, bool count) {
 VARLO_GAME_EVENTS(EVENT)
 #undef EVENT
 
-/// Does nothing. Without a call to this file, the linker would leave it out.
+/// Does nothing, but the call is needed: without it, the linker would leave out this file with all events.
 void VarloGameEvents::wakeup() {}
 
 }  // namespace varlo

@@ -5,9 +5,8 @@
 
 namespace varlo {
 
-/// All events of the game. Each row begins with the event's id. The second entry decides when the rating
-/// prompt is told of the event: only when the event's first argument equals the entry, and never if the entry
-/// is null. The third entry is true if the event's first argument tells how often the event has happened.
+/// All events of the game. The second column names the winning pattern after which the player may be asked to
+/// rate the game. If the third is true, the event comes with a number, and missions count it that many times.
 #define VARLO_GAME_EVENTS(EVENT)                   \
   EVENT(CAZRIN_EXTRA, nullptr, false)              \
   EVENT(CAZRIN_PATTERN, "FULL", false)             \
@@ -149,7 +148,7 @@ namespace varlo {
 class VarloGameEvents {
  public:
   VarloGameEvents() = delete;
-  /// Makes sure that all events exist.
+  /// Call this at the start. Without this call, the linker would leave out all events.
   static void wakeup();
 
 #define EVENT(name, ...) static GameEvent& name;

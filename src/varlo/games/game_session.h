@@ -21,7 +21,7 @@ class GameWelcome : public ReplyDto {
   void fields(Fields& f) override { f.secret().text("gameSessionId", gameSessionId); }
 };
 
-/// Opens the session of a game. The program with one room never sends this.
+/// Asks the server to open a session for a game.
 class GameHello : public DirectRequestDto, public SinglesInterceptable {
  public:
   explicit GameHello(const Ref<Gamee>& game = nullptr) : DirectRequestDto(game) {}

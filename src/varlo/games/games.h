@@ -5,9 +5,7 @@
 
 namespace varlo {
 
-/// All games: class, family, mark, id, alias, short name, long name, protocol version, minimal coins, game
-/// type, and the game that stores its level. The names of rooms are keys of the dictionary, those of machines
-/// plain texts.
+/// All games. Each row has the values for the members of `GameRow`, in the same order.
 #define VARLO_GAMES(GAME)                                                                                    \
   GAME(YulboBingoo, BINGO75, MANUAL_BINGO, "Yulbo", "kb", "SalaDeBingo", "Yulbo", 21, 0, 0, YulboBingoo)     \
   GAME(GlimraBingoo, BINGO75, MANUAL_BINGO, "Glimra", "ab", "SalaDeBingo", "Glimra", 22, 0, 0, GlimraBingoo) \
@@ -61,15 +59,15 @@ namespace varlo {
   GAME(PokerDB, POKER, NONE, "PokerDB", "podb", "pokerdb", "VideoPokerDB", 21, 25, 2, PokerDB)               \
   GAME(PokerDW, POKER, NONE, "PokerDW", "podw", "pokerdw", "VideoPokerDW", 21, 25, 3, PokerDB)
 
-/// Makes sure that all games exist. The start-up calls this before the first message. `GameHandle` also calls
-/// it when it does not find its game.
+/// Adds all games to `GameCatalog`. This must happen before the first message from the server, because
+/// messages refer to games.
 void wakeupGames();
 
-/// Refers to a game by its name: `ZaviVBB::ME->shortName()`.
+/// Stands for one game, and is used like a pointer to it: `ZaviVBB::ME->shortName()`.
 class GameHandle {
  public:
   constexpr explicit GameHandle(const char* className) : className_(className) {}
-  /// The game, or null for `NoGame`.
+  /// Returns the game. Null for the handle `NoGame`, which stands for no game.
   Ref<Gamee> get() const;
   Gamee* operator->() const { return get().get(); }
   Gamee& operator*() const { return *get(); }

@@ -17,7 +17,7 @@ struct GameActivity {
 
   /// Sets the time to now.
   void hit();
-  /// Whether the game was last played 8 to 90 days ago. Such a game may be offered again on the first page.
+  /// Whether the game was last played 8 to 90 days ago. Such a game may be recommended to the player again.
   bool stale() const;
   std::string toString() const;
 };
@@ -25,7 +25,7 @@ struct GameActivity {
 /// The server's list of when each game was last played.
 class ScreenSessions : public ReplyDto {
  public:
-  /// The entry of a game, or null when it was never played.
+  /// Tells when the player last played a game. Null when the server has not listed the game.
   const GameActivity* retrieve(const Gamee& game) const { return activities_.find(game.normalize()); }
   /// Sets the time when the game was last played to now. Does nothing for a game that is not in the list.
   void hit(const Gamee& game);
@@ -43,7 +43,7 @@ class ScreenSessions : public ReplyDto {
 /// played for long.
 struct HomeGames {
   std::vector<Ref<Gamee>> games;  ///< may be fewer than four
-  Ref<Gamee> discoverable;        ///< the new game among `games`, or null
+  Ref<Gamee> discoverable;        ///< the one of `games` that is recommended as new, or null
   Ref<Gamee> replayable;
 
   std::string toString() const;
@@ -54,12 +54,12 @@ class ScreenSessionsController : public Object {
   static inline One<ScreenSessionsController> ME;
 
   void execute(const Ref<ScreenSessions>& sessions);
-  /// The games for the player's first page. They stay the same until another screen is opened (`hit`). Until
-  /// the server has sent the list of played games, none counts as played.
+  /// Returns up to four games to recommend to the player.
   const HomeGames& retrieveHomeGames();
-  /// Call this when a screen is opened. `game` is null when the screen is no game.
+  /// Records that the player has opened `game`, because the games played last are recommended first. Pass
+  /// null for a screen without a game, such as the lobby.
   void hit(const Gamee* game);
-  /// A game that the player has never played, or none. It changes with each login.
+  /// Returns a list with one game that the player has never played, or an empty list.
   std::vector<Ref<Gamee>> discoverables() const;
 
  private:

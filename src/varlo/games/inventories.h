@@ -12,8 +12,8 @@ namespace varlo {
 /// server.
 class VarloFlagInventory : public FlagInventory {
  public:
-  /// Makes sure that all flags, counters and events exist. Call this before the first message is read,
-  /// because messages refer to them.
+  /// Makes sure that all flags exist, and all events that missions can count. Call this before the first
+  /// message from the server is read.
   static void wakeup();
 
   static const FlagInventory NO_PARTIAL_DAILY_BONUS, SHOW_ALL_POPUPS, SHOW_LANGUAGE_POPUP,
@@ -25,7 +25,7 @@ using VarloHashInventory = HashInventory;
 /// Ids of integer flags (see `IFlagsController`).
 namespace VarloIFlagsInventory {
 
-// how many free items the player has in each room, and the stake of a bonus in the room Bresmo
+// numbers that the server keeps for the player in some rooms, such as how many free cards are left
 inline constexpr int BRESMO_BONUS_STAKE = 1;
 inline constexpr int AMBLO_FREE_DAUBERS = 2;
 inline constexpr int VELTO_FREE_DAUBERS = 3;
@@ -135,7 +135,8 @@ inline constexpr std::array ZUV_GIFTS{ZUV_GIFT_GIFT1, ZUV_GIFT_GIFT2, ZUV_GIFT_G
 
 /// Finds the integer flag that counts the player's free items in a room, such as free spins.
 struct FreeItems {
-  /// The id of the game's flag. 0 when the game has none.
+  /// Returns the id of the flag that counts the player's free items in `game`, such as free rounds. 0 for a
+  /// game without free items.
   int get(const Gamee& game) const;
 };
 inline constexpr FreeItems FREE_ITEMS;

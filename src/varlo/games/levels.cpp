@@ -152,8 +152,8 @@ void Level::fields(Fields& f) {
   if (f.reading()) addDerivedRewards();
 }
 
-/// The server sends three of a level's six rewards. This adds the other three. Together they are worth about
-/// as much as the three from the server.
+/// The screen for a new level shows six prizes, but the server sends only three. This adds three random ones,
+/// which are together worth about as much.
 void Level::addDerivedRewards() {
   std::int64_t total = 0;
   for (const auto& reward : list) {

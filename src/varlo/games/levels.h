@@ -49,11 +49,11 @@ class GameLevelsController : public Object {
   bool testVipOnly(const Gamee& game) const;
   bool checkFreeForAll(const Gamee& game) const;
   bool testAccess(const Gamee& game) const;
-  /// Whether all players see this game as a new one.
+  /// Whether the game is presented as new even to players who know it.
   bool forceNewGamee(const Gamee& game) const;
 
-  /// The games that the server offers (`Echo::startupGames`) and that the program can play. With `room` the
-  /// list contains the bingo rooms. With `machine` it contains the video-bingo rooms and the slot room.
+  /// The games that the server offers and that the program can play: the bingo rooms if `room` is true, and
+  /// the video-bingo rooms and the slot room if `machine` is true.
   std::vector<Ref<Gamee>> getGamesList(bool room, bool machine) const;
   /// At most two games, which are downloaded during the start, so that new players can begin at once.
   static std::vector<Ref<Gamee>> firstGames();
@@ -68,23 +68,23 @@ class GameLevelsController : public Object {
   Event<> GAMELEVELSCONTROLLER_EVENT{"GAMELEVELSCONTROLLER_EVENT"};
 
  private:
-  /// Adds the games that the program has registered to the server's list of games, if they are missing there.
-  /// Waits until that list has arrived, and has an effect only once.
+  /// Completes the app's list of games. The server may have left out some that this program has.
   void tryExecute();
   void onPing();
 
   Ref<GameLevels> levels_;  ///< how much the player has played each game; null until the server has sent that
   std::vector<Ref<Gamee>> registered_;
   bool executed_ = false;
-  bool queued_ = false;  ///< whether the levels must be sent with the next ping, because they have changed
+  bool queued_ = false;  ///< a count of played rounds has changed and must be sent with the next ping
 };
 
 /// A level of the player.
 class Level : public ReplyDto {
  public:
   std::int32_t level = 0;
-  std::int32_t xp = 0;                ///< experience that completes the level
-  std::vector<Ref<StatsMoney>> list;  ///< six rewards in random order; the player gets the first few
+  std::int32_t xp = 0;  ///< experience that the player must earn on this level to reach the next one
+  /// the level's six possible rewards, in random order; the player gets only the first few of them
+  std::vector<Ref<StatsMoney>> list;
 
   /// The text for the player who reaches the level.
   std::string message() const;

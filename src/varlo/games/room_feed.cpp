@@ -8,7 +8,8 @@ namespace varlo {
 
 namespace {
 
-/// Reads or writes a money action by its number.
+/// Reads or writes the reason for a change of money, such as buying cards. The message contains only the
+/// reason's number.
 void action(Fields& f, const char* name, const StatsAction*& action) {
   std::int32_t id = action ? action->id : 0;
   f.int32(name, id);

@@ -32,9 +32,10 @@ class RoomFeed : public ReplyDto {
   const StatsAction* cardsStatsAction = nullptr;
   const StatsAction* lastCallStatsAction = nullptr;
   const StatsAction* powerupStatsAction = nullptr;
-  Weak<BingoFeed> bingoFeed;  ///< the feed that contains this instance
+  Weak<BingoFeed> bingoFeed;  ///< all open instances of the same bingo room
 
-  /// Call this when the player has entered the instance. Its type is remembered as the last played one.
+  /// Call this when the player enters the room. Remembers this instance of the room as the one that he has
+  /// played in last.
   void notifyConnection() const;
   void fields(Fields& f) override;
   std::string toString() override;

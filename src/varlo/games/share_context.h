@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// Things that players can share: context, picture of the post, and keys for title and description. For those
-/// with `nullptr` nothing is posted.
+/// What players can share in the social network. Each row has the occasion, the picture, and the dictionary's
+/// keys for title and description. Nothing is posted for an occasion without a picture.
 #define VARLO_SHARES(SHARE)                                                                \
   SHARE(CORVAL_BINGO, "ShareVB.png", "BingoInAmbloVB", "ShareBingoCorvalMessage")          \
   SHARE(HALVUK_JACKPOT, "sharejackpothalvuk.png", "HalvukJackpot", "HalvukJackpotMessage") \

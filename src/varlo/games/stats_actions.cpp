@@ -7,7 +7,8 @@ namespace varlo {
 VARLO_STATS_ACTIONS(ACTION)
 #undef ACTION
 
-/// Does nothing. Without a call to this file, the linker would leave it out.
+/// Does nothing, but the call is needed: without it, the linker would leave out this file with all money
+/// actions.
 void VarloStatsAction::wakeup() {}
 
 Ref<Gamee> VarloStatsAction::mapTourneyAction(const StatsAction* action) {

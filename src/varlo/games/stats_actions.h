@@ -6,8 +6,9 @@
 
 namespace varlo {
 
-/// All money actions: name, number for the server, whether it is sent in the app with many rooms, experience
-/// for spent money, and the game that pays it.
+/// All reasons for which the player gets or spends money. Each row has the name, the number in messages,
+/// whether the app with many rooms sends the reason to the server, a factor for the experience that spent
+/// money gives, and the game whose tournaments count the prize.
 #define VARLO_STATS_ACTIONS(ACTION)                                       \
   /* login rewards */                                                     \
   ACTION(LOGIN_TIMEBONUS, 3, true, 0, NoGame)                             \
@@ -388,10 +389,10 @@ namespace varlo {
 class VarloStatsAction {
  public:
   VarloStatsAction() = delete;
-  /// Makes sure that all money actions exist. Call this before the first message is read, because money in
-  /// messages refers to them.
+  /// Call this at the start. Without this call, the linker would leave out the constants of this class.
   static void wakeup();
-  /// The game that pays this action. Null for stakes and for actions without a game.
+  /// Returns the game whose tournaments count this prize, such as Zavi for `ZAVI_JACKPOT`. Returns null if no
+  /// tournament counts it.
   static Ref<Gamee> mapTourneyAction(const StatsAction* action);
 
 #define ROW(name, ...) static const StatsAction name;

@@ -7,15 +7,16 @@
 
 namespace varlo {
 
-/// The player's choice for the next round of a video bingo, mainly the stake. It is kept for all rounds.
+/// The player's settings for the rounds of a video bingo, mainly the stake.
 class VBNewRound : public Object {
  public:
-  /// `unitaryStakes` are the possible stakes for a card, in ascending order. At first none is chosen.
+  /// `unitaryStakes` are the stakes for one card that the room offers, in ascending order. Choose one first:
+  /// until then `unitaryStake()` throws.
   explicit VBNewRound(std::vector<int> unitaryStakes);
 
-  /// The price of a round, as a negative amount.
+  /// How the price of a round changes the player's money: a negative amount.
   virtual StatsMoney getMoney() const = 0;
-  /// The price of a round at the lowest stake, as a negative amount.
+  /// Returns the price of a round at the lowest stake. It is negative, because the player pays it.
   StatsMoney getMinimalMoney() const;
   /// Deals new cards.
   virtual void shuffle() = 0;
@@ -36,11 +37,12 @@ class VBNewRound : public Object {
   void moonwalkStake();
   void freeze() { frozen_ = true; }
 
-  bool freeSpin = false;  ///< the next or current round is free
-  bool vipSpin = false;   ///< the free round is one for VIP players
+  bool freeSpin = false;  ///< the player does not pay for the round
+  /// the free round is one of the player's VIP rounds, which are counted apart from other free rounds
+  bool vipSpin = false;
 
  protected:
-  /// Called when the stake has changed.
+  /// Lets a room update the prizes on its cards when the stake has changed.
   virtual void stakeChanged() {}
 
  private:
@@ -52,7 +54,7 @@ class VBNewRound : public Object {
   bool frozen_ = false;
 };
 
-/// A computed round of a video bingo.
+/// A round of a video bingo.
 class VBRound : public Object {
  public:
   virtual StatsMoney payoutMoney() const = 0;

@@ -27,7 +27,7 @@ namespace varlo {
 
 namespace {
 
-/// how dark it is behind a page that loads: too little to be seen, but enough to block touches
+/// The dimming while a page is loading. It only has to block touches, so it is almost transparent.
 constexpr double LOADING_DIM = 0.01;
 constexpr double SYNCING_DIM = 0.6;
 constexpr double WAITING_DIM = 0.7;
@@ -203,8 +203,6 @@ void MainNavigationServices::triggerNonPrimary(NonPrimaryScreen& screen, Ref<Inv
     if (!network_.ask()) Utils::log("NOTHING IS MISSING OF THE NETWORK");
     return;
   }
-  // If no screen can open now, this one only goes into the queue. Then the HUD's messages stay and autoplay
-  // goes on.
   if (takesScreens()) {
     if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
     if (!screen.is(Invocation::KEEPS_AUTOPLAY)) CANCEL_AUTOPLAY.dispatch();
@@ -258,9 +256,9 @@ void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
   secondaryController.giveUp("the way is cleared");
   for (auto* controller : frontToBack()) {
-    // `release` closes the open screen and opens the next one from the queue, which must then be closed too.
-    // The number of calls is limited, because a screen that always opens itself again would make this loop
-    // endless.
+    // Close the open screens, but stop at a notice that the player must answer. Each `release` closes one and
+    // opens the next from the queue. The number of calls is limited, because a screen may always open itself
+    // again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
       if (!shown || shown->is(Invocation::BLOCKING) || !controller->release()) break;
@@ -396,8 +394,7 @@ void MainNavigationServices::openRoomsGame(bool open) {
   if (!open || !roomGame_) return;
   if (!PlayerInfo::ME->canAccessRooms) return Screens::ME->UNDERAGE.trigger();
   const auto& context = *VarloContext::ME;
-  // On a phone, the player chooses an instance of the bingo room, so enter none here. When the phone's app
-  // runs on a computer, enter the first one.
+  // On a phone, links do not open bingo rooms. The player enters these rooms from the lobby.
   if (context.device || !context.mobile()) return;
   if (!context.roomFeed()) throw MorveskError("no room feed");
   if (!roomGame_->isBingoo()) throw MorveskError("Gamee invalido: " + roomGame_->normalize()->toString());

@@ -13,7 +13,8 @@
 
 namespace varlo {
 
-/// Makes the navigator's three controllers. Derive from this to use others.
+/// Makes the controllers for the primary screen, for secondary screens and for popups. Derive from this class
+/// to use other controllers.
 struct ScreenControllerFactory {
   virtual ~ScreenControllerFactory() = default;
   virtual Ref<PrimaryScreenController> createPrimaryController(MainNavigationServices& services) const;
@@ -38,7 +39,7 @@ class MainNavigationServices : public NavigationServices {
   SecondaryScreenController& secondaryController = *secondary_;
   PopupScreenController& popupController = *popup_;
 
-  /// Call this when the stage and the HUD exist.
+  /// Begins to show popups and pages. Call this once, after the HUD has been built.
   virtual void initiate();
 
   PrimaryScreen* primary() const override { return primaryController.current(); }
@@ -111,8 +112,7 @@ class MainNavigationServices : public NavigationServices {
   void changeBackground(const std::string& name = "") override;
   std::string dump() const override;
 
-  // The following functions are called by the controllers of popups, pages and primary screens, and by
-  // `NetworkNotice`.
+  // Internal functions, which only other classes of the navigation call.
 
   /// Passes the request for a popup or a page to the controller for its kind. While no screens can open, the
   /// request is put into the queue.
@@ -129,12 +129,13 @@ class MainNavigationServices : public NavigationServices {
  protected:
   /// Whether screens can open now: there is a primary screen and the app is visible.
   virtual bool takesScreens() const { return appActive_ && primary(); }
-  /// The controller for popups and then the one for secondary screens, because popups lie in front.
+  /// Returns the controllers for popups and for secondary screens. Popups come first, because the back key
+  /// must close the front-most screen.
   std::array<NonPrimaryScreenController*, 2> frontToBack() const;
   /// While `on`, the HUD ignores touches.
   void holdHud(bool on);
-  /// Makes the invocation for a request. The invocation gets the screen's settings (`Invocation::Flag`) and
-  /// its own copy of the carry.
+  /// Returns a new request to open `screen`. It copies the options of `given`, so that the caller can use
+  /// `given` again.
   static Ref<Invocation> buildInvocation(NonPrimaryScreen& screen, const Ref<Invocation>& given,
                                          Value::List carry);
   NonPrimaryScreenController& controllerOf(const NonPrimaryScreen& screen);

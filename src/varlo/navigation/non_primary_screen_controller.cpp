@@ -26,8 +26,8 @@ void NonPrimaryScreenController::trigger(const Ref<Invocation>& invocation) {
   if (refuses(*invocation)) return drop(invocation);
   if (mustWait(*invocation)) return enqueue(invocation, isNext(*invocation));
   if (!releasing_) return prepare(invocation, false);
-  // Another screen is closing. When it has closed, the first screen of the queue opens, so put this request
-  // into the queue. Urgent screens go to the front. So do `NON_QUEUEABLE` ones, which otherwise never wait.
+  // While another screen is closing, this one waits in the queue. A screen that should open at once goes to
+  // the front.
   bool next = isNext(*invocation) || invocation->is(Invocation::NON_QUEUEABLE) ||
               invocation->is(Invocation::HIGH_PRIORITY);
   queue_.insert(next ? queue_.begin() : queue_.end(), invocation);
@@ -61,7 +61,7 @@ void NonPrimaryScreenController::open(const Ref<Invocation>& invocation) {
     try {
       invocation->startController();
       built = true;
-      // A link has given the screen values that it cannot use. This is no error of the program, so only log it.
+      // The screen was opened by a link with wrong values. That is no error of the program, so only log it.
     } catch (const WrongCarry& wrong) {
       Utils::log(wrong.message);
     }
@@ -137,8 +137,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
   Utils::log("DROPPED " + invocation->toString());
   tried([&] { invocation->releaseController(); });
   ended(*invocation);
-  // Free the values that the screen was opened with. A pre-task that never ends keeps the invocation in
-  // memory, and would keep these values with it.
+  // Free the values that were passed to the screen. They would stay in memory if the screen never finished
+  // loading.
   invocation->carry.clear();
 }
 
@@ -153,7 +153,7 @@ void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool
   queue_.insert(first ? queue_.begin() : queue_.end(), invocation);
 }
 
-/// Opens the next screen. A blocking notice comes before all others, even before one that is being prepared.
+/// Opens the next screen of the queue. Notices that the player must answer come before all others.
 bool NonPrimaryScreenController::triggerQueue() {
   if (shown_ || releasing_) return false;
   auto next = queue_.end();
@@ -235,8 +235,8 @@ bool PopupScreenController::refuses(const Invocation& invocation) const {
 }
 
 bool PopupScreenController::mustWait(const Invocation& invocation) const {
-  // A blocking notice can only open when the start-up has set the notice's controller. Until then it waits in
-  // the queue.
+  // A notice that the player must answer may be requested before the program is ready to show it. It then
+  // waits in the queue.
   if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
   return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
@@ -269,9 +269,8 @@ bool SecondaryScreenController::mustWait(const Invocation& invocation) const {
   return services_.popup() || currentInvocation() || isLocked(invocation);
 }
 
-/// Puts the open page back into the queue of pages. An urgent page also puts the open popup back into the
-/// queue of popups. The popup stays open, in front of the page, if the page comes from the queue, or if a
-/// blocking notice is open or waits.
+/// Makes room for a new page by putting the open one back into the queue. An urgent new page can also send an
+/// open popup back, because the popup would cover the page.
 void SecondaryScreenController::makeRoom(const Invocation& invocation, bool fromQueue) {
   auto& popups = services_.popupController;
   if (invocation.is(Invocation::HIGH_PRIORITY) && !fromQueue && !popups.hasBlocking())
@@ -291,8 +290,7 @@ void SecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
 
 void MobSecondaryScreenController::loadAssets(const Ref<Invocation>& invocation) {
   const auto& key = pageOf(*invocation).key;
-  // Nothing must be loaded if the page has no pack, or if it was put back into the queue, where it keeps its
-  // pictures.
+  // A page that was put aside for another one still has its pictures, so do not load them again.
   bool there = key.empty() || holders_.contains(invocation->uniqueId);
   if (there) return SecondaryScreenController::loadAssets(invocation);
   LoaderManager::ME->holdAssets(key,

@@ -21,7 +21,7 @@ class NonPrimaryScreenController : public Object {
  public:
   enum class State {
     IDLE,
-    PREPARING,  ///< the next screen is being prepared; if it is urgent, the previous one may still be open
+    PREPARING,  ///< the next screen is being prepared; another one may still be open
     SHOWN,
     RELEASING,  ///< a screen is closing; requests that are made meanwhile wait until it has closed
   };
@@ -31,7 +31,7 @@ class NonPrimaryScreenController : public Object {
   explicit NonPrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
   State state() const;
-  /// The invocation of the open screen, or null.
+  /// Returns the request that has opened the current screen; null when no screen is open.
   const Ref<Invocation>& currentInvocation() const { return shown_; }
   const Ref<Invocation>& loadingInvocation() const { return preparing_; }
 
@@ -40,7 +40,8 @@ class NonPrimaryScreenController : public Object {
   bool release();
   /// Cancels the screen that is being prepared.
   void giveUp(const std::string& reason);
-  /// Takes the open screen away and puts it at the front of the queue. Its component is not disposed of.
+  /// Puts the open screen aside, so that another one can open. The screen returns later, just as the player
+  /// left it.
   void enqueueCurrent();
 
   // The queue.
@@ -52,12 +53,13 @@ class NonPrimaryScreenController : public Object {
   bool hasPopupQueued(const NonPrimaryScreen& screen) const;
   /// Whether a blocking notice, such as the one about maintenance, is open or waits.
   bool hasBlocking() const;
-  /// Removes from the queue all screens that are not persistent.
+  /// Removes the screens that wait to open. Those marked `PERSISTENT` stay, because they may open in any
+  /// room.
   void clearNonPersistent();
   void clearQueue();
   const std::vector<Ref<Invocation>>& queue() const { return queue_; }
   bool hasQueuedScreens() const { return !queue_.empty(); }
-  /// Writes the queue to the remote log.
+  /// Writes to the remote log which screens wait to open.
   void dumpQueue(const std::string& header) const;
 
   std::string toString() const;
@@ -67,17 +69,17 @@ class NonPrimaryScreenController : public Object {
   virtual bool refuses(const Invocation& invocation) const = 0;
   /// Whether the screen must wait in the queue, because it cannot open now.
   virtual bool mustWait(const Invocation& invocation) const = 0;
-  /// Whether the screen is put at the front of the queue.
+  /// Whether a screen that must wait is put at the front of the queue.
   virtual bool isNext(const Invocation& invocation) const { return false; }
   /// Whether this waiting screen blocks the queue, so that the screens behind it must wait too.
   virtual bool holdsQueue(const Invocation& invocation) const { return false; }
-  /// Called before a screen opens. Puts open screens that are in its way back into their queues.
+  /// Called before a new screen opens. Puts the open screen back into the queue, so that it returns later.
   virtual void makeRoom(const Invocation& invocation, bool fromQueue) { enqueueCurrent(); }
   virtual void released(const Invocation& invocation) {}
   virtual void timeIsUp() { giveUp("it takes too long"); }
-  /// Loads the screen's pictures during its preparation.
+  /// Loads the pictures of a screen before it opens.
   virtual void loadAssets(const Ref<Invocation>& invocation) {}
-  /// Called when a screen has been closed or dropped for good.
+  /// Called when a screen has been closed, or will not open after all. Override this to free its pictures.
   virtual void ended(const Invocation& invocation) {}
 
   /// Whether a lock keeps the screen from opening. During a round, screens that open by themselves are
@@ -95,7 +97,7 @@ class NonPrimaryScreenController : public Object {
   bool isEnqueued(const Ref<Invocation>& invocation) const;
 
   Ref<Invocation> preparing_;
-  bool fromQueue_ = false;  ///< whether the screen that is being prepared comes from the queue
+  bool fromQueue_ = false;  ///< true when the screen being prepared comes from the queue of waiting screens
   Ref<DelayedCall> deadline_;
   Ref<Invocation> shown_;
   bool releasing_ = false;
@@ -130,7 +132,8 @@ class SecondaryScreenController : public NonPrimaryScreenController {
   void loadAssets(const Ref<Invocation>& invocation) override;
 };
 
-/// Also loads a page's packs before it opens, and frees them after it has closed.
+/// The controller for secondary screens in the app with many rooms. It loads a page's packs before the page
+/// opens, and frees them after it has closed.
 class MobSecondaryScreenController : public SecondaryScreenController {
  public:
   using SecondaryScreenController::SecondaryScreenController;
@@ -144,7 +147,7 @@ class MobSecondaryScreenController : public SecondaryScreenController {
  private:
   void loaded(const Ref<Invocation>& invocation, bool success);
 
-  /// ids of the invocations whose packs have been loaded, and must be freed when they end
+  /// `Invocation::uniqueId` of each page whose packs are loaded; the packs are freed when the page closes
   std::set<int> holders_;
 };
 

@@ -13,16 +13,18 @@ class PhoneNavigationServices : public MainNavigationServices {
   void initiate() override;
   /// Called when the network state has changed.
   void notifyNetworkState(bool available);
-  /// Handles the back key: closes the popup, or if that is not allowed the page behind it. False when nothing
-  /// can be closed.
+  /// Handles the back key. Closes the front-most popup or page that the player may close. False when there is
+  /// none.
   bool goBack();
 
   void notifyAppDeactivation() override;
 
  protected:
-  /// Opens waiting screens when the player has returned.
+  /// Call this when the player has returned to the app. Opens the popups and pages that have waited
+  /// meanwhile.
   void resume();
-  /// Closes everything and empties the queues, before the program's screens are rebuilt.
+  /// Closes all popups and pages, and removes those that wait to open. Called before the program builds its
+  /// screens anew.
   void clearForReload();
 };
 

@@ -55,8 +55,8 @@ void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation in
   take(&PrimaryScreenController::loadAssets, true);
 }
 
-/// Makes a callback for the end of a loading. It takes the next step as soon as the app is awake, because
-/// screens cannot be changed while the app sleeps.
+/// Returns a callback that runs `step` when something has been loaded. If the app is asleep, `step` waits,
+/// because a sleeping app cannot change screens.
 Callback<bool> PrimaryScreenController::next(Step step) {
   return {change_.get(), [this, step](bool loaded) {
             if (ActivationController::ME->running()) return take(step, loaded);
@@ -202,8 +202,8 @@ void PrimaryScreenController::buildHud() {
   hud()->update();
 }
 
-/// Reports to the analytics how long the program had been running when the player got to the room Trunda or
-/// Halvuk.
+/// Reports the time from the program's start until the player enters the room. The analytics collect this
+/// only for two rooms.
 void PrimaryScreenController::track() {
   if (current_ != &Screens::ME->TRUNDA && current_ != &Screens::ME->HALVUK) return;
   const auto& before = current_->component();

@@ -19,14 +19,14 @@ class PrimaryScreenController : public Object {
     LOADING,   ///< the old screen is closing or the new one is loading
     STARTING,  ///< the new screen has been built, and its controller is starting
   };
-  /// seconds after a room or the lobby has opened until the screens that wait in the queues open
+  /// Waiting popups and pages open this many seconds after a room or the lobby has appeared.
   static constexpr double QUEUE_DELAY = 0.8;
 
   explicit PrimaryScreenController(MainNavigationServices& services) : services_(services) {}
 
   PrimaryScreen* current() const { return current_; }
   State state() const { return state_; }
-  /// Whether a game is being opened.
+  /// Whether a room is being opened.
   bool triggeringGame() const { return state_ == State::LOADING && loading_->gamee; }
 
   /// Notes which primary screen is open, when another part of the program has built it.
@@ -35,7 +35,8 @@ class PrimaryScreenController : public Object {
   void trigger(PrimaryScreen& screen, PrimaryInvocation invocation = {});
   /// Opens the room of a game. Throws when the game has none.
   void triggerGame(const Gamee& game);
-  /// Cancels a running change and rebuilds the lobby and the HUD. Calls back when both exist.
+  /// Rebuilds the lobby and the HUD, and calls back when both exist. If a room is just being opened, that is
+  /// cancelled.
   void reload(Callback<> reloaded);
   /// Disposes of the current screen's view. The screen still counts as the current one.
   void disposeCurrent(bool forcePopupQueuing = true);
@@ -68,7 +69,7 @@ class PrimaryScreenController : public Object {
   PrimaryScreen* loading_ = nullptr;
   PrimaryInvocation invocation_;
   State state_ = State::IDLE;
-  Ref<Object> change_;   ///< owns the callbacks of the current change; replacing it cancels them
+  Ref<Object> change_;   ///< owns the callbacks for opening a new screen; replace it to cancel them
   bool vacant_ = false;  ///< the current screen's view has been disposed of
   Callback<> reloaded_;  ///< the callback of `reload`
 };
@@ -81,8 +82,8 @@ class RoomCaching : public Object {
   RoomCaching();
 
   void start();
-  /// Call this before loading a room that the player opens. Only one download runs at a time, so the player's
-  /// room replaces the one that `start` is downloading. After this call, `start` can begin another download.
+  /// Call this when the player opens a room. Loading that room cancels the download in the background, and
+  /// without this call `start` might never begin another one.
   void stop() { underWay_ = false; }
   bool allGamesCached() const { return allCached_; }
 

@@ -10,15 +10,15 @@ class RemoteEventController : public Object {
  public:
   static inline One<RemoteEventController> ME;
   void initialize();
-  /// Listens only for maintenance. The start needs this before there are any screens, and tells the player in
-  /// a dialog of the device.
+  /// Tells the player if the servers are down for maintenance. Call this at the program's start, before the
+  /// login.
   void watchMaintenance();
 
  private:
   void duplicateLogin();
   void maintenance();
 
-  bool nativePopupControl_ = false;  ///< whether the device's dialog is open
+  bool nativePopupControl_ = false;  ///< whether a native dialog about maintenance is open
 };
 
 }  // namespace varlo

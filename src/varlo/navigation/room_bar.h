@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// What the navigator needs of the bar in the app with many rooms. The program with one room has its whole bar
-/// on screen from the start.
+/// The functions of the bar that the navigator calls in the app with many rooms. The program with one room
+/// does not need them, because its whole bar is on screen from the start.
 class RoomBarServices {
  public:
   /// Called before a room opens. The bar then builds the parts that it shows only in rooms.
@@ -15,7 +15,7 @@ class RoomBarServices {
   // The level's strip.
   virtual void showKm() = 0;
   virtual void hideKm() = 0;
-  /// Shows the tournament, if there is one.
+  /// Shows the tournament's bar, if there is one.
   virtual void showTourneyFooter() = 0;
   virtual void hideTourneyFooter(bool resetBar = true) = 0;
   /// Enters the first open instance of a bingo room.

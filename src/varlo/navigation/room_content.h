@@ -11,7 +11,8 @@ namespace varlo {
 class RoomContent : public Object {
  public:
   static inline One<RoomContent> ME;
-  /// Calls back with whether the pictures are there. Sounds may be missing.
+  /// Loads the room's sounds and pictures. Calls back with true if the pictures are there, even if sounds are
+  /// missing.
   virtual void load(PrimaryScreen& screen, Callback<bool> done);
 
   /// progress of downloading the announcer's sounds, in percent

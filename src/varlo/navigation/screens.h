@@ -9,7 +9,7 @@ namespace varlo {
 
 namespace detail {
 
-/// The languages that announcers speak. The digit in each name is the number of languages.
+/// Lists of the languages in which a screen's recorded voices speak. `L6` has six languages.
 inline const Locales L6{&Locale::de_DE, &Locale::en_US, &Locale::es_LA,
                         &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};
 inline const Locales L5{&Locale::en_US, &Locale::es_LA, &Locale::fr_FR, &Locale::it_IT, &Locale::pt_BR};
@@ -33,9 +33,7 @@ struct Room : PrimaryScreen {
 
 /// All screens of the game: `Screens::ME->SHOP.trigger()`.
 ///
-/// Each screen is defined here with its flags, which `Invocation::Flag` explains. Code that opens a screen
-/// sets how dark it is behind it. It adds a flag only when that depends on the moment: the player can close a
-/// wheel that he has opened himself, but not one that the program offers.
+/// Each screen is defined here with the flags that it always has. `Invocation::Flag` explains them.
 class Screens : public Object {
  public:
   static inline One<Screens> ME;
@@ -135,7 +133,7 @@ class Screens : public Object {
   Room POKER_DEUCES{"Poker", PokerDW::ME, CORTUNA_LOADER, {}, {}, "PokerDW"};
   Room POKER_JACKS{"Poker", PokerJB::ME, CORTUNA_LOADER, {}, {}, "PokerJB"};
 
-  // Secondary screens. The second text in a row names the pack with the page's pictures.
+  // Secondary screens, with the names of the packs that contain their pictures.
   SecondaryScreen LEVEL_UP{
       "LEVEL_UP", nullptr,
       AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE | ROOMS_ONLY | KEEPS_AUTOPLAY | HIDES_LEVEL,
@@ -234,7 +232,7 @@ class Screens : public Object {
       &FRULO_LOADER,  &YULBO_LOADER,  &LOSTREL_LOADER, &CAZRIN_LOADER, &DERRAVIN_LOADER, &HULMO_LOADER,
       &OMATRA_LOADER, &TRUNDA_LOADER, &VORLIP_LOADER,  &RUVALT_LOADER, &ESTOVA_LOADER,   &GLIMRA_LOADER};
 
-  /// The room in which a game is played. Throws when the game has no room.
+  /// Returns the screen that belongs to `game`. Throws when there is none.
   PrimaryScreen& resolvePrimaryScreen(const Gamee& game) const;
 };
 

@@ -11,7 +11,8 @@ namespace varlo {
 
 namespace {
 
-/// Offers to try again in a dialog of the device, which also works when nothing can be drawn.
+/// Asks the player to try again when the room could not be rebuilt. Uses a dialog of the device, because the
+/// game may be unable to draw one.
 void offerToTryAgain(Callback<> answer) {
   VarloContext::ME->platformServices()->nativeOKPopup(Dictio::get("PopUpErrorTitle"),
                                                       Dictio::get("errorMessage"), Dictio::get("tryAgain"),

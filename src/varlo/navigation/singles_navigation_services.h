@@ -4,15 +4,16 @@
 
 namespace varlo {
 
-/// Rebuilds the room with its packs and sounds. The start-up sets its own class: `RoomBuilder::ME.use<…>()`.
+/// An interface for rebuilding the room after an error. The program with one room sets the class that does
+/// this: `RoomBuilder::ME.use<SinglesRoomBuilder>()`.
 class RoomBuilder : public Object {
  public:
   static inline One<RoomBuilder> ME;
-  /// Calls back with whether the room could be built.
+  /// Rebuilds the room, and then calls `done` with whether that has worked.
   virtual void rebuild(Callback<bool> done) = 0;
 };
 
-/// The navigator of the program with one room, which is always the primary screen.
+/// The navigator of the program with one room. This room is always the primary screen.
 class MobSinglesNavigationServices : public PhoneNavigationServices {
  public:
   /// Sets the room as the primary screen. Called once, after the start-up has built it.

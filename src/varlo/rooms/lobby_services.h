@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// The lobby's services. On Android, they ask for the player's age if that is still necessary.
+/// Asks players on Android for their age, if the server demands it.
 class VarloLobbyServices : public LobbyServices {
  public:
   static inline OneOf<VarloLobbyServices, LobbyServices> ME;

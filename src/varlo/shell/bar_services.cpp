@@ -114,14 +114,14 @@ double BarServices::refreshDelay() { return VarloContext::ME->mobile() ? 4 : 1.8
 void BarServices::notifyPendingSpinAvailable(bool available) {
   auto& screens = *Screens::ME;
   if (!available || !navigator()->checkSecondaryGroup(&screens.GROUP_STORE)) return;
-  // the player has the wheel of the deal or the lucky spin open already, so do not open the wheel over it
+  // do not open the wheel of the daily deal if it is open already, or if it would interrupt the lucky spin
   if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
   screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>&) {
-  // null in the program with one room, which has no store button
+  // `buttons` is null in the program with one room, which has no store button
   auto* buttons = HudButtonsController::ME.get();
   if (buttons && LastPurchasedDailyDealController::ME->purchased()) {
     buttons->storeButtonRemoveState(StoreButton::STATE_DEAL);

@@ -8,7 +8,8 @@ namespace varlo {
 
 /// The common part of both programs' bars. They differ in what they offer to a player who cannot pay.
 ///
-/// Prices are negative amounts. The checks do not book anything; the caller must do that.
+/// Prices are negative amounts. The functions `checkMoney…` do not take the price from the player's balance.
+/// The caller must do that.
 class BarServices : public HudServices, public DealServices, public BingoServices {
  public:
   /// Whether the player can pay this price. If he has too little cash, the first attempt only gives a hint,
@@ -44,13 +45,13 @@ class BarServices : public HudServices, public DealServices, public BingoService
   static double refreshDelay();
 
  protected:
-  /// When the player cannot pay the next round, the last payout may still be counted up on the screen for so
-  /// many seconds. Then the counting is cut short, and in the program with many rooms the store opens.
+  /// When the player cannot pay the next round, the room pauses for this many seconds. Then the program with
+  /// many rooms opens the store.
   static constexpr double SHORTAGE_PAUSE = 1.2;
   /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);
 
-  /// Starts the time bonus, if the player cannot pay even the lowest stake and the server allows it.
+  /// Asks the server for a free round if the player cannot pay even the lowest stake.
   void triggerTimeBonus(const StatsMoney& minStake) const;
   virtual void hintCash();
   virtual void leadToMoney(MoneyInventory kind) = 0;

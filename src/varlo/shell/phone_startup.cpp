@@ -53,7 +53,7 @@ void PhoneStartup::withdrawServices() {
 // --- before there is a picture
 
 void PhoneStartup::installGame() {
-  VarloContext::ME->device = true;  // this line must be the first: it makes the context, which logging needs
+  VarloContext::ME->device = true;  // keep this line first: error reports need `VarloContext`, which it makes
   Utils::setLogger(&*VarloLogger::ME);
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();

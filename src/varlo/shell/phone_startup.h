@@ -62,7 +62,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   State session() const { return session_; }
   void sessionFailed() { session(State::FAILED); }
   void removeSplash();
-  /// Removes the services from the context, which exists longer than they do.
+  /// Makes `hud()` and `navigator()` return null, because the objects behind them are about to be destroyed.
   void withdrawServices();
   void askToQuit(const std::string& questionKey);
 

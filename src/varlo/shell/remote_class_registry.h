@@ -2,16 +2,16 @@
 
 namespace varlo {
 
-/// Registers the names of all messages of the game. Also makes sure that all games, money actions, flags and
-/// events exist, because messages refer to them.
+/// Registers the names of all messages of the game. Also creates all games, money actions, flags and events,
+/// because a message can refer to any of them.
 class RemoteClassRegistry {
  public:
   RemoteClassRegistry() = delete;
-  /// Call this before the first message. Only the first call has an effect.
+  /// Registers all messages. Call this before the first message is sent or received.
   static void registerAllClasses();
 };
 
-/// Registers the names of all messages of the game and of the phone's services.
+/// Registers the names of all messages that the game's version for phones uses.
 class VarloMobRemoteClassRegistry {
  public:
   VarloMobRemoteClassRegistry() = delete;

@@ -7,23 +7,24 @@
 
 namespace varlo {
 
-/// A kind of screen that pictures are made for.
+/// A size of device screens. The app has a set of pictures for each of these sizes.
 struct ScreenClass {
   std::string_view baseAssetID;
   int baseAssetScale;
   int width;  ///< width of the screen that the pictures are made for
   int height;
 
-  /// The pictures' pixels for one unit of the design.
+  /// Returns how many pixels the pictures have for one unit of the design. The design is 768 units wide.
   double offsetScale() const { return width / 768.; }
   double ratio() const { return double(height) / width; }
 
-  /// The best class for a device, by shape, size and height.
+  /// Returns the `ScreenClass` whose size is nearest to that of the device's screen.
   static const ScreenClass& of(const platform::Screen& device) { return of(device, 1, false); }
-  /// The best class when pictures are shown at 1 / `reduction` of their size. With little memory, tablets use
-  /// the smallest pictures.
+  /// Returns the `ScreenClass` whose size is nearest to that of the device's screen. A `reduction` above 1
+  /// leads to smaller pictures. With `shortOfMemory`, tablets get the smallest ones.
   static const ScreenClass& of(const platform::Screen& device, double reduction, bool shortOfMemory);
-  /// The class with these values, or null.
+  /// Returns the screen size for a kind of device ("M1" is a tablet) and the scale of its pictures. Null when
+  /// there is none.
   static const ScreenClass* find(std::string_view baseAssetID, int baseAssetScale);
 };
 

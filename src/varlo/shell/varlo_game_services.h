@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Connects the model with the game. The start-up sets it: `GameServices::ME.use<VarloGameServices>()`.
+/// Gives the shared code in `domain/` access to the game, for example to the player's VIP stars.
 class VarloGameServices : public GameServices {
  public:
   double elasticity() const override;

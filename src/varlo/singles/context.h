@@ -14,7 +14,7 @@ class SinglesProfile;
 class SinglesProvider;
 class SinglesRemoteInterceptor;
 
-/// Objects that only the program with one room has: profile, room, and interceptors for the servers.
+/// Global objects of the program with one room, such as its game and the language of its texts.
 class SinglesContext : public Object {
  public:
   static inline One<SinglesContext> ME;
@@ -29,7 +29,8 @@ class SinglesContext : public Object {
   Ref<SinglesRemoteInterceptor> engineInterceptor;
   Ref<SinglesRemoteInterceptor> chatInterceptor;
 
-  /// The profile. Null when this is not the program with one room. Throws before there are platform services.
+  /// Returns the description of this build: its servers, version and app store. Null in the program with many
+  /// rooms.
   SinglesProfile* profile() const;
   bool active() const { return profile() != nullptr; }
   SinglesProvider& provider() const;

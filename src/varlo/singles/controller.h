@@ -9,11 +9,11 @@
 
 namespace varlo {
 
-/// Checks the requests of a channel. Until the player is known, only the greeting is sent and everything else
-/// waits. After that it drops requests that this server does not know.
+/// Checks each request before it is sent to a server. All but the greeting wait until the player is known.
+/// Requests that this program's server does not know are dropped.
 class SinglesRemoteInterceptor : public HttpRemoteInterceptor {
  public:
-  /// Dispatched with each request that is dropped because this server does not know it.
+  /// Dispatched with each request that is dropped because this program's server does not know it.
   static inline Event<const Ref<Dto>&> INTERCEPTABLE{"INTERCEPTABLE_LISTENERS"};
 
   bool intercept(const Ref<Dto>& request) override;
@@ -33,8 +33,8 @@ class SinglesController : public MorveskController {
   static inline One<SinglesController> ME;
   SinglesController();
 
-  /// Opens the connection to the login server, and calls back before it returns. A second call only calls
-  /// back.
+  /// Sets up the channel to the login server and the handlers for its replies. Calls `callback` at once,
+  /// without waiting for the server.
   void start(Callback<> callback = {}) override;
   void startInner() override;
 

@@ -9,7 +9,7 @@
 
 namespace varlo {
 
-/// Another game of ours, with its store data and when the player last played it.
+/// One of our games, with its IDs in the app stores and the time when the player last played it.
 class SinglesScreenSession : public ReplyDto {
  public:
   Ref<Gamee> game;                  ///< null for an unknown game
@@ -17,18 +17,20 @@ class SinglesScreenSession : public ReplyDto {
   std::string deepLink;             ///< the link as received
   std::string iosAppId;
   std::string androidAppId;
-  std::string androidLicenseKey;  ///< public key for the store's purchases
+  std::string androidLicenseKey;  ///< key with which the game starts Google Play's billing service
 
   const std::string& amazonAppId() const { return androidAppId; }
-  /// The game's id in this program's store.
+  /// The game's id in the app store of this build.
   std::string appId() const;
-  /// The link for installing the game. It also contains the id of the game that the player comes from.
+  /// Returns the link for installing this game. The link also names the game in which the player has tapped
+  /// it.
   std::string onelink() const;
 
   void fields(Fields& f) override;
 };
 
-/// All our games with one room, including this one.
+/// The server's list of all our games with one room. From it, the program advertises games that the player
+/// has never played.
 class SinglesScreenSessions : public ReplyDto {
  public:
   /// The latest list of games from the server, or null. It always contains this game.
@@ -39,14 +41,15 @@ class SinglesScreenSessions : public ReplyDto {
 
   std::vector<Ref<SinglesScreenSession>> screens;
   const Ref<SinglesScreenSession>& gameScreen() const { return own_; }
-  /// A random game that the player has never played, or null. All games are offered once before one is
-  /// repeated.
+  /// Returns a random game that the player has never played, or null if there is none. No game is repeated
+  /// before all of them have been returned.
   Ref<SinglesScreenSession> pollRandomUninstalledScreen();
 
   void fields(Fields& f) override { f.objects("screens", screens); }
 
  private:
-  std::vector<Ref<SinglesScreenSession>> pool_;  ///< games that the footer has not offered yet
+  /// Other games that the player has never played. A game is removed when it is chosen for an advertisement.
+  std::vector<Ref<SinglesScreenSession>> pool_;
   Ref<SinglesScreenSession> own_;
 };
 

@@ -146,8 +146,7 @@ bool SinglesHudServices::checkId() {
 
 void SinglesHudServices::enableTouch(bool on) { bar_->touchable(on); }
 
-/// Updates the free coins and the bar when the player returns to the program. The server is not told here,
-/// because the navigator does that.
+/// Updates the free coins and the bar when the player returns to the program.
 void SinglesHudServices::notifyAppActivation() {
   if (ActivationController::ME->offerGpuView2({this, &SinglesHudServices::notifyAppActivation})) return;
   SinglesBonusController::ME->notifyAppActivation();

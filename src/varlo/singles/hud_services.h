@@ -12,25 +12,23 @@ class SinglesHud;
 class SinglesScreenSession;
 class SinglesStoreScreenController;
 
-/// The bar's services in the program with one room. It owns the bar and links the screens (screen_links.cpp).
+/// The bar's services in the program with one room. Owns the bar, and connects the screens with their
+/// controllers.
 class SinglesHudServices : public BarServices, public SinglesServices, public SinglesOffers {
  public:
   SinglesHudServices();
   ~SinglesHudServices() override;
-  /// The bar. The start-up draws it when the room opens.
   const Ref<SinglesHud>& bar() const { return bar_; }
 
-  // Checking whether the player can pay.
+  // The player's money.
 
-  /// Whether the player can pay this price. At least one coin must remain. Only checks: no page opens for a
-  /// player who cannot pay.
+  /// Returns whether the player can pay this stake. A stake may not take the player's last coin.
   bool checkMoneyEnough(const StatsMoney& money) const override;
   bool checkCoinsEnough(int coins) const;
-  /// Whether the player can pay the stake. If not, this may offer the time bonus. A moment later it also ends
-  /// the animation that counts the last payout.
+  /// Returns whether the player can pay the stake of the next round.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
 
-  // Showing it.
+  // The next functions show the player's money on the bar.
   void update(bool cash = true, bool coins = true, bool xp = true) override;
   void addMoneyAndUpdate(const StatsAction* action, const StatsMoney& money) override;
 
@@ -45,7 +43,7 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   void notifyBonusCollect(const Ref<SinglesBonus>& bonus) override;
   std::string crossAppLink() const override;
   bool lacksCrossApp() const override;
-  /// The game that the footer offers; null when there is none.
+  /// Returns another game of ours that the footer invites the player to install; null when there is none.
   const Ref<SinglesScreenSession>& crossGamesPool();
   std::string crossGameLink() override;
   void clearPool() override;
@@ -71,7 +69,7 @@ class SinglesHudServices : public BarServices, public SinglesServices, public Si
   void linkWarnings();
   void welcomed();
   void leadToMoney(MoneyInventory kind) override;
-  /// The player cannot pay even the lowest stake. Leads to the store and to the free coins.
+  /// Opens the store and checks for free coins, because the player cannot pay even the lowest stake.
   void lowestStakeMissed(MoneyInventory) override;
   void leadToStore(Value::List carry = {});
 

@@ -161,8 +161,8 @@ void SinglesLoaderSplash::moveBar() {
   stripes_->x(next >= 0 ? -period_ : next);
 }
 
-/// Handles the panel for trying again. A press only moves its button. The release starts loading again,
-/// wherever the finger is then.
+/// Starts loading again when the player taps the panel that appears after an error. The panel's button moves
+/// down while it is pressed.
 void SinglesLoaderSplash::onTouch(TouchEvent& event) {
   if (event.getTouch(*panel_, TouchPhase::BEGAN)) button_->y(button_->y() + 2);
   if (!event.getTouch(*panel_, TouchPhase::ENDED)) return;

@@ -52,7 +52,7 @@ class SinglesLoaderSplash : public CommonLoaderSplash {
   Ref<Container> button_;
 };
 
-/// The loading picture of the room Zavi, for devices of one `ScreenClass`, such as "m1x1".
+/// The loading picture of the room Zavi, in the size for the device's screen.
 class SinglesZaviLoaderSplash : public SinglesLoaderSplash {
  public:
   explicit SinglesZaviLoaderSplash(const std::string& contentsId);

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// Starts the phone's services in the order for the program with one room.
+/// Starts the phone's services that the program with one room needs, such as push notifications.
 class SinglesMobServices : public MobServices {
  public:
   static inline OneOf<SinglesMobServices, MobServices> ME;

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// The platform services for the program with one room.
+/// The phone's services for the program with one room, such as dialogs and notifications.
 class MobSinglesPlatformServices : public PhonePlatformServices {
  public:
   explicit MobSinglesPlatformServices(Ref<SinglesProfile> profile);

@@ -17,7 +17,7 @@ class SinglesMobProduct : public MobProduct {
   void fields(Fields& f) override;
 };
 
-/// A product of the room's store: either coins or cash.
+/// A product of the room's store. It consists of coins or of cash, the game's two kinds of money.
 class SinglesProduct : public Product {
  public:
   static constexpr std::string_view COINS = "COINS";
@@ -25,7 +25,7 @@ class SinglesProduct : public Product {
 
   Ref<Gamee> game;
 
-  /// `COINS` or `CASH`. Throws when the product has both.
+  /// Returns what the player gets for the product: `COINS` or `CASH`.
   std::string_view motionEquivalentCategory() const;
   /// The formatted amount.
   std::string numberTitle() const;
@@ -38,7 +38,7 @@ class SinglesProductsManager : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct& product) override;
 };
 
-/// Finds the two products of this room in the server's list.
+/// Receives the server's list of products, and removes those of other games from it.
 class SinglesPaymentsController : public Object {
  public:
   static inline One<SinglesPaymentsController> ME;

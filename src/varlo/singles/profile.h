@@ -19,7 +19,7 @@ struct SinglesHosts {
   std::string masterLogin = "http://127.0.0.1:8080";
   std::string statics = "http://127.0.0.1:8000";  ///< packs and sounds
 
-  /// The addresses when one server does the work of all.
+  /// For a single server that does all the work: every address is `address`.
   static SinglesHosts at(const std::string& address) { return {address, address, address, address, address}; }
 };
 
@@ -30,7 +30,7 @@ class SinglesProfile : public MorveskProfile, public MobProfile {
 
   SinglesProvider& provider() const { return *provider_; }
 
-  /// Fills the settings and makes the player's record. Only the first call has an effect.
+  /// Stores the servers' addresses in the settings, and makes the guest's `UserInfo`.
   /// `SinglesContext::platform` must be set before.
   void initiate() override;
   Ref<RemoteDataSource> createLoginDataSource() override;

@@ -34,7 +34,7 @@ class SinglesProvider : public Object {
   virtual CommonMobAssetsManager& assetsManager() const = 0;
   /// Registers the bar's fonts. Called when the packs are there. The room registers its own.
   virtual void registerFonts() = 0;
-  /// Makes the loading picture for devices of one `ScreenClass`, such as "m1x1".
+  /// Makes the room's loading picture, in the size for the device's screen.
   virtual Ref<CommonLoaderSplash> createLoaderSplash(const std::string& contentsId) const = 0;
 
   /// Prepares the room's controller. Called each time before the room's view is made.
@@ -42,7 +42,7 @@ class SinglesProvider : public Object {
   virtual Ref<View> createView() const = 0;
   virtual VarloController& controller() const = 0;
 
-  /// The program's version on a platform.
+  /// Returns the program's version number for a platform, such as "21.03".
   virtual std::string getVersion(const Platform& platform) const = 0;
   /// Only a player who has fewer coins than this gets free coins.
   virtual int stakeThresholdToDispatchBonus() const = 0;
@@ -68,8 +68,7 @@ class ZaviSinglesProvider : public SinglesProvider {
 };
 using MobZaviSinglesProvider = ZaviSinglesProvider;
 
-/// For a program whose only room is a bingo room, which needs a connection to the server. There is no such
-/// program yet.
+/// For a program whose only room is a bingo room that runs on the server. There is no such program yet.
 class BingoSinglesProvider : public Object {
  public:
   /// Registers the commands for the replies that a bingo room gets from the servers. When a feed arrives, the
@@ -77,16 +76,16 @@ class BingoSinglesProvider : public Object {
   void initController();
 };
 
-/// The common part of all programs with one room.
+/// The steps of the start-up that are the same in every program with one room.
 class VarloSinglesCommonProvider : public Object {
  public:
   static inline One<VarloSinglesCommonProvider> ME;
 
-  /// Returns the object that prepares the program once at its start. That object needs the context and the
-  /// languages, so this function makes them first.
+  /// Returns the `VarloInitiator`, which prepares the program once at its start. Makes the context and the
+  /// languages first, because the `VarloInitiator` needs them.
   MorveskInitiator& initiator() const;
-  /// Makes `VarloSinglesMainStats` keep the player's money. Registers the handler for `VarloControlInfo`, the
-  /// values that the server sets for the rooms.
+  /// Chooses `VarloSinglesMainStats` as the class for the player's balance. Registers the handler for
+  /// `VarloControlInfo`, the server's settings for the rooms.
   void initiateController();
   std::string version() const;
 };

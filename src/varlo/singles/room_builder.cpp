@@ -75,8 +75,7 @@ void SinglesRoomBuilder::rebuild(Callback<bool> done) {
        }});
 }
 
-/// Builds the room again after its content has been loaded. Returns false after an error, instead of throwing
-/// it, because the caller of `rebuild` still waits for its callback.
+/// The last step of `rebuild`: builds the room and removes the loading picture. Returns false if that fails.
 bool SinglesRoomBuilder::reopen() {
   bool built = tried([this] {
     provider().wakeup();

@@ -1,4 +1,4 @@
-// The controllers of all screens in the program with one room. Other screens are never shown.
+// Connects the screens of the program with one room to their controllers.
 
 #include "domain/store/product_controller.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
@@ -30,8 +30,6 @@ void SinglesHudServices::linkScreens() {
       {screens.SETTINGS, make<SinglesSettingsPopupController>()},
       {screens.SHOP, store_, {&ProductController::ME->pretask}},
       {screens.VARLO_AD, make<VarloAdPopupController>()},
-      // These three popups never open while Zavi is the program's only room. They are linked for programs
-      // with another room.
       {screens.SHARE, make<SharePopupController>()},
       {screens.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
       {screens.AUTO_BUY_POPUP, make<AutoBuyPopupController>()},
@@ -48,12 +46,11 @@ void SinglesHudServices::linkWarnings() {
         &common.PURCHASE_UNCHECKED, &common.CAMPAIGN_ALERT, &screens.UNDERAGE}) {
     warning->link(make<WarningPopupController>());
   }
-  // The popup for a lost network is linked here, because its pictures are available only now. Until now the
-  // loading picture has told the player about the network.
+  // From here on, a popup can tell the player that the network is lost. Before this, its pictures are not
+  // loaded.
   common.NETWORK_CONNECT.link(make<NetworkConnectionController>());
-  // The program tells the player when the server ends the session, and when maintenance begins. After such a
-  // notice it stops listening. A notice that was due during the start could not be shown, so listen for both
-  // events again.
+  // `RemoteEventController` shows each of its notices only once, until `initialize` is called again. A notice
+  // that was due during the start could not be shown, so call `initialize` again.
   RemoteEventController::ME->initialize();
 }
 

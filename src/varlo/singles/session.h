@@ -59,7 +59,7 @@ class SinglesPlayerUpdate : public StatsUpdate {
   std::string toString() override;
 };
 
-/// Takes over the player's data from the server's answer to the login, and sends balance updates.
+/// Stores the player's data after the login, and sends each change of his balance to the server.
 class SinglesPlayerCommand : public Object {
  public:
   static inline One<SinglesPlayerCommand> ME;

@@ -71,7 +71,8 @@ void SinglesMobStartup::installServices() {
   listenToDevice();
 }
 
-/// Loads the texts. This must be early, because the first access to the disk may need to show a message.
+/// Loads the texts that ship with the program. Call this before anything is written to the disk, because the
+/// message that the disk is full needs them.
 void SinglesMobStartup::startTexts() {
   SinglesContext::ME->translationLocale = &deviceLocale();
   StaticDictio_en_US::load();
@@ -114,8 +115,8 @@ void SinglesMobStartup::greet() {
   VarloContext::ME->loginDataSource->send(hello_ = make<SinglesHello>());
 }
 
-/// Handles the end of the greeting. An answer without a welcome is a refusal. A lost greeting is repeated
-/// once.
+/// Called when the greeting has been answered or lost. A lost greeting is sent once more. If that one is
+/// lost, too, or if the answer contains no welcome, the session has failed.
 void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
   if (request != hello_ || session() == State::THERE) return;
   if (!success && !std::exchange(greetedAgain_, true)) return greet();
@@ -123,7 +124,7 @@ void SinglesMobStartup::onAnswer(bool success, const Ref<Dto>& request) {
 }
 
 void SinglesMobStartup::greetAgain() {
-  // Give up the first greeting. A late answer to it would restore a session that the next greeting has ended.
+  // Ignore a late answer to the earlier greeting. It would restore a session that the new greeting has ended.
   RemoteMessageDispatch::giveUp(std::exchange(hello_, nullptr));
   greetedAgain_ = false;
   greet();
@@ -208,7 +209,7 @@ void SinglesMobStartup::onBack() {
   if (!navigator_ || !navigator_->goBack()) askToQuit("quitSingleapp");
 }
 
-/// Follows a link. At the start this waits for the room.
+/// Called when a link has opened the app. Opens the screen that the link names, as soon as the room is open.
 void SinglesMobStartup::followLink() {
   VarloContext::ME->HUD_SEMAPHORE.acquire({&*DeepLinkInvocation::ME, &DeepLinkInvocation::processActions});
 }

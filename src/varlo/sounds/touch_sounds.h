@@ -9,7 +9,7 @@ class TouchSounds {
 
   /// The sound for pressing large buttons.
   static void click();
-  /// The sound for pressing rows, tiles and signs.
+  /// The sound for pressing menu entries, cards and other small controls.
   static void softClick();
   /// The sound of panels that slide in or out.
   static void swish();

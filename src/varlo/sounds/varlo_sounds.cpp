@@ -17,10 +17,11 @@ namespace {
 
 constexpr auto MALE = VarloSounds::MALE_VOICE;
 constexpr auto FEMALE = VarloSounds::FEMALE_VOICE;
-// stands for a room without a voice of its own: the announcer has the voice that the player has chosen
+// the voice that the player has chosen in the settings
 constexpr const char* CHOSEN = nullptr;
 
-/// The announcer's voice in a room. The languages in `exceptions` have another voice there.
+/// The voice of a room's announcer: male, female, or as the player has chosen. For the languages in
+/// `exceptions`, the voices given there are used instead.
 struct Announcer {
   Screens::Room Screens::*room;
   const char* voice;
@@ -117,8 +118,8 @@ void VarloSounds::playVoice(const std::string& id, Started callback, int loops, 
   } else {
     line = (voiceType_.empty() ? "" : voice()) + locale() + id;
   }
-  // In one frame, start a line only once, and only one line of each category, such as "BALL". If the line is
-  // still playing since an earlier frame, stop it first, so that it is not heard twice at once.
+  // In each frame, the announcer starts only one sentence of a category, such as the numbers of balls. If the
+  // same sentence is still playing, it is stopped first, so that it is not heard twice at once.
   if (!canStart(category.empty() ? line : category)) return;
   stopFx(line);
   playFx(line, std::move(callback), loops, sndTransform, category);

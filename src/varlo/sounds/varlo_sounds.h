@@ -33,7 +33,8 @@ class VarloSounds : public Sounds {
   /// `ignoreLocale` for one that exists in English only.
   void playVoice(const std::string& id, Started callback = {}, int loops = 0, Transform sndTransform = {},
                  bool ignoreVoiceID = false, const std::string& category = "", bool ignoreLocale = false);
-  /// Announces a ball, if the room's sounds have been loaded. In each frame, at most one ball is announced.
+  /// Announces a ball, if the room's sounds have been loaded. A second ball in the same frame is not
+  /// announced.
   void playBall(const std::string& id);
 
  private:

@@ -10,7 +10,7 @@ namespace view {
 
 namespace {
 
-/// Delayed starts, by the object that will be played.
+/// Animations that start after a delay. The key of `calls` is the animated object.
 struct PendingStarts : Object {
   static inline One<PendingStarts> ME;
   std::multimap<const Object*, Ref<DelayedCall>> calls;
@@ -25,8 +25,7 @@ struct PendingStarts : Object {
   }
 };
 
-/// Counts the passes of one `playAnima`. This object lives as long as the listener that it adds to the
-/// animation.
+/// Repeats an animation as often as the caller of `playAnima` wants.
 struct Passes : Object, std::enable_shared_from_this<Passes> {
   Passes(const Anima& anima, int left, Animatables::Listener complete, Animatables::Listener repeat)
       : anima(anima), left(left), complete(std::move(complete)), repeat(std::move(repeat)) {}

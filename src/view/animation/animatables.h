@@ -14,12 +14,12 @@ class Anima {
  public:
   template <std::derived_from<Animatable> T>
   Anima(const Ref<T>& anima) : Anima(anima.get()) {
-    // keeps a path alive, because it may have no other owner
+    // keep the animation alive: unlike an object on the screen, it may have no other owner
     if constexpr (!std::derived_from<T, DisplayObject>) kept_ = anima;
   }
   Anima(Animatable* anima) : animatable_(anima), object_(anima ? anima->asObject() : nullptr) {}
 
-  /// The thing to play. Null when it no longer exists.
+  /// Returns the object to play, such as a frame clip. Null when the object no longer exists.
   Animatable* get() const { return object_ ? animatable_ : nullptr; }
   Object* object() const { return object_.get(); }
   template <class T>
@@ -34,21 +34,22 @@ class Anima {
   std::shared_ptr<Animatable> kept_;
 };
 
-/// Plays and stops anything animated. Components offer these functions as `play`, `stop` and `playAnima`.
+/// Plays and stops animations of any kind.
 class Animatables {
  public:
   using Listener = Callback<Object*>;
   static constexpr int ENDLESS = -1;
 
   static void play(const Anima& anima) { playAnimatable(anima); }
-  /// For a frame clip, `complete` and `repeat` are both called at the end of each pass. For a `Walker`,
-  /// `complete` is called when it has ended, and `repeat` is ignored.
+  /// A sequence of pictures (`FrameClip`) calls `complete` and `repeat` each time it has shown its last
+  /// picture. An animation that moves things step by step (`Walker`) calls only `complete`, when it has
+  /// ended.
   static void playAnimatable(const Anima& anima, Listener complete = {}, Listener repeat = {});
   /// Ends the animation, hides it and removes its listeners. Also cancels a delayed start.
   static void stop(const Anima& anima);
 
-  /// Plays `loops` passes and then calls `complete`. `repeat` is called before each pass. After a delay
-  /// nothing starts if `comp` no longer exists.
+  /// Plays an animation `loops` times after a delay, and then calls `complete`. Nothing is played if `comp`
+  /// is disposed of during the delay.
   static void playAnima(Component* comp, const Anima& anima, int loops = ENDLESS, Listener complete = {},
                         double delayInMillis = 0, Listener repeat = {});
 };

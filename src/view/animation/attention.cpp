@@ -33,7 +33,8 @@ bool ActionCallEffect::walk() {
   std::erase_if(comps_, [](const Unit& unit) { return !unit.comp || unit.comp->isDisposed(); });
   for (auto unit : std::vector(comps_)) {
     auto* comp = unit.comp.get();
-    // Search the control's entry again: the effect of an earlier control may have removed it from the list.
+    // An effect may remove entries from the list `comps_`, so this loop runs over a copy of the list. Skip
+    // the entries that have been removed.
     auto mine = std::ranges::find(comps_, unit.id, &Unit::id);
     if (!comp || mine == comps_.end() || ++mine->seconds < mine->period) continue;
     mine->seconds = 0;

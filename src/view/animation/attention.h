@@ -9,27 +9,28 @@ namespace view {
 class ActionEffectable {
  public:
   virtual ~ActionEffectable() = default;
-  /// Whether the control wants attention now.
+  /// Whether the control should be animated now, to catch the player's eye.
   virtual bool shouldEffect() const = 0;
 };
 
-/// Draws the player's eye to controls that wait for a press. Every few seconds it plays a short animation on
-/// each control that is on screen and wants attention. For new players only.
+/// Draws the attention of new players to controls that wait for a press. Each control repeats a short
+/// animation. For example, this makes the play button swell every eight seconds:
 ///
 ///   BumpingEffect::ME->enroll(playButton, 8);
 class ActionCallEffect : public Path {
  public:
-  /// Adds a control, whose effect is played every `delayInSecs` seconds. Throws when that is less than 2.
+  /// Repeats a short animation of this control every `delayInSecs` seconds, as long as the control asks for
+  /// attention.
   template <std::derived_from<Component> T>
   requires std::derived_from<T, ActionEffectable>
   void enroll(const Ref<T>& comp, int delayInSecs) { add(*comp, *comp, delayInSecs); }
-  /// Removes the control and stops its effect.
+  /// Ends the repeated animation of the control `comp`.
   void unregister(const Component& comp);
-  /// Starts the pause before the control's next animation again.
+  /// Restarts the countdown to the next animation of the control `comp`.
   void resetTimer(const Component& comp);
 
-  /// Plays the effect on every control, even if the control does not want attention now or the player is not
-  /// new.
+  /// Normally a control is animated only for new players, and only while it waits for a press. If this is
+  /// true, neither condition counts.
   bool forceBumping = false;
 
  protected:
@@ -43,8 +44,7 @@ class ActionCallEffect : public Path {
     Weak<Component> comp;
     const ActionEffectable* wish;
     int period;
-    /// this entry's own number; an effect may change the list during `walk`, which then finds the entry by
-    /// this number
+    /// a unique number, by which this entry is found in the list of animated controls
     unsigned id;
     int seconds = 0;
   };

@@ -12,11 +12,10 @@ class DelayedCallBean : public Object {
   DelayedCallBean();
   ~DelayedCallBean() override;
 
-  /// Keeps a call under a key, in place of an older one, which is stopped unless `removePrevious` is false.
-  /// `call` is null when its receiver no longer exists.
+  /// Keeps a delayed call under a key. An older call with this key is stopped. If `removePrevious` is false,
+  /// the older call is still made.
   void put(const std::string& key, Ref<DelayedCall> call, bool removePrevious = true);
-  /// Stops the call under that key. True when there was one. A call that has been made counts too, until the
-  /// next `sweep`.
+  /// Stops the call under that key. Returns false if there was none.
   bool destroy(const std::string& key);
   /// Whether a call waits under that key. Also true for a call that has been made, until the next `sweep`.
   bool isRunning(const std::string& key) const { return calls_.contains(key); }

@@ -28,8 +28,9 @@ class MorveskFrameClip : public FrameClip {
 
   bool isDisposed() const { return disposed_; }
   void dispose() override;
-  /// A property list can also set EMPTY_FRAMES_AT_HEAD (a count), EMPTY_FRAME_AT_HEAD (seconds),
-  /// FRAME_DURATION (a frame and its seconds) and SOUND_BEAN (a sound, or a sound and its delay in seconds).
+  /// Sets a property, such as a sound that plays with the clip: `{SOUND_BEAN, "ring"}`.
+  /// `{EMPTY_FRAMES_AT_HEAD, 5}` adds five empty frames at the start, and `{EMPTY_FRAME_AT_HEAD, 0.5}` adds
+  /// one that lasts half a second. FRAME_DURATION takes a frame's index and its duration in seconds.
   void set(Key key, const Value& value) override;
 
   std::vector<Value> carry;  ///< values that the caller wants to keep with the clip
@@ -39,7 +40,7 @@ class MorveskFrameClip : public FrameClip {
   bool synchronousStop_ = false;
 };
 
-/// A frame clip that owns its textures.
+/// A sequence of pictures that frees its textures when it is disposed of.
 class DisposableFrameClip : public MorveskFrameClip {
  public:
   explicit DisposableFrameClip(const Pictures& frames)

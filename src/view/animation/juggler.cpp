@@ -26,7 +26,8 @@ void MorveskJuggler::removeTweenList(std::span<const Object* const> targets) {
 
 void MorveskJuggler::advanceTime(double seconds) {
   Juggler::advanceTime(seconds);
-  // go by index: a call may add another one to this list, which would break an iterator
+  // Use an index, because a call may add further calls to the list `nextFrame_`. An iterator would then be
+  // invalid.
   for (std::size_t i = 0; i < nextFrame_.size(); ++i) {
     auto call = std::move(nextFrame_[i]);
     guarded([&] { call(); });

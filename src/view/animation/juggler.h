@@ -8,14 +8,15 @@
 
 namespace view {
 
-/// The game's scheduler: `juggler->delayCall({this, &Screen::hint}, 1.5)`. It runs all tweens, delayed calls,
-/// clips and timers, so they all stand still while nothing is drawn.
+/// The game's scheduler: `juggler->delayCall({this, &Screen::hint}, 1.5)`. It runs tweens, delayed calls,
+/// clips and timers. They advance only when a frame is drawn, so they stop while the app sleeps.
 class MorveskJuggler : public Juggler {
  public:
   static inline One<MorveskJuggler> ME;
 
   using Juggler::add;
-  /// Runs a path or another animation that is not part of the display, and keeps it alive until it ends.
+  /// Runs an animation that is not visible itself, such as a `Path`, which moves other objects. Keeps it
+  /// alive until it ends.
   template <std::derived_from<Animatable> T>
   requires(!std::derived_from<T, DisplayObject> && !std::same_as<T, Tween> &&
            !std::same_as<T, DelayedCall>) void add(const Ref<T>& animator) {

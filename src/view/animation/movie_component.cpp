@@ -21,7 +21,7 @@ void MovieComponent::preStop() {
 }
 
 void MovieComponent::dispose() {
-  running_ = false;  // ends the run after the current step
+  running_ = false;  // a disposed animation must not make another step, not even in this frame
   Component::dispose();
   if (holder()) holder()->remove(this);
 }

@@ -25,8 +25,7 @@ class MovieComponent : public Component, public Walker {
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 };
 
-/// A movie component that can be touched. It has no clicks: a release counts however far the finger has
-/// moved.
+/// A movie component that can be touched. It dispatches PRESS and RELEASE, but no CLICK.
 class TouchableMovieComponent : public MovieComponent {
  public:
   explicit TouchableMovieComponent(int fps = 0);
@@ -34,7 +33,7 @@ class TouchableMovieComponent : public MovieComponent {
   KeyedTouchSignal<Key::PRESS> PRESS{this, "PRESS"};
   KeyedTouchSignal<Key::RELEASE> RELEASE{this, "RELEASE"};
   KeyedTouchSignal<Key::HOVER> HOVER{this, "HOVER"};
-  /// dispatched when the pointer leaves the component, but also at every press, drag and release
+  /// dispatched at every touch event other than hovering
   TouchSignal UNHOVER{this, "UNHOVER"};
 
   virtual void enable();

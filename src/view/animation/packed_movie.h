@@ -7,8 +7,8 @@
 
 namespace view {
 
-/// An animation that is read from a file: for each frame, where each picture is, how it is turned and scaled,
-/// and how opaque it is. Several players may share it.
+/// An animation that is read from a file. Each frame has the position, rotation, scale and opacity of each
+/// picture.
 class PackedMovie : public Object {
  public:
   /// Reads a movie from its file, which may be compressed. A damaged file is logged with `id` and gives a
@@ -17,19 +17,19 @@ class PackedMovie : public Object {
 
   struct Picture {
     std::string name;
-    unsigned count = 0;  ///< how many images show this picture at the same time
+    unsigned count = 0;  ///< how many copies of this picture can be on the screen at once
   };
   struct Record {
-    /// the number of the image that shows the picture; the movie's images are numbered in the order of
-    /// `pictures`
+    /// the index of the image object that shows the picture; a picture that appears twice in a frame needs
+    /// two of them
     unsigned image = 0;
     double alpha = 0;
     Matrix matrix;
     int index = 0;  ///< the picture's place in the drawing order; 0 is drawn first
   };
   struct Frame {
-    /// where the frame's data begins, in bytes behind the file's header; this, `end` and `numObjects` are
-    /// needed only to read the file, and by `printHeader`
+    /// `start` and `end` are places in the file, in bytes behind its header. They and `numObjects` are needed
+    /// only to read the file, and by `printHeader`.
     std::uint32_t start = 0;
     std::uint32_t end = 0;
     std::uint32_t numObjects = 0;
@@ -43,7 +43,7 @@ class PackedMovie : public Object {
   void parse(ByteView bytes);
 };
 
-/// Options for playing a packed movie.
+/// Options for playing an animation that was read from a file.
 struct MovieSetup {
   /// the pictures' positions are multiplied by this; 0 stands for `Statics::GAME_CONTAINER_SCALE`
   double scale = 0;
@@ -80,12 +80,13 @@ class MorveskMovieBytes : public Component {
   void repeatCount(int value);
   Smoothing smoothing() const { return smoothing_; }
   void smoothing(Smoothing value);
-  /// Sets the name by which error messages call this movie.
+  /// Sets the movie's name in error messages.
   MorveskMovieBytes* setId(std::string id);
-  /// Sets the function that is called after the last pass.
+  /// Sets the function that is called when the movie has finished playing.
   void callback(Callback<> onEnd) { setup_.onEnd = std::move(onEnd); }
 
-  // For developers: print the file's header, or the pictures of a frame.
+  // For developers: write to the remote log what the movie's file contains, or which pictures one frame
+  // shows.
   void printHeader() const;
   void printObjects(int frame) const;
 

@@ -10,29 +10,29 @@ namespace view {
 /// animation keeps its speed.
 class Walker : public Animatable {
  public:
-  /// `fps` is the number of steps a second; 0 means 30.
+  /// The animation moves on `fps` times a second. 0 means 30 times.
   explicit Walker(int fps = 0) : frameLengthInSecs_(1.0 / (fps > 0 ? fps : 30)) {}
 
   bool isRunning() const { return running_; }
   void advanceTime(double seconds) final;
 
-  /// Subclasses prepare a run in `prePlay` and end it in `preStop`.
+  /// `prePlay` is called when the animation starts, and `preStop` when it ends.
   virtual void prePlay() = 0;
   virtual void preStop() = 0;
 
-  /// Ends the run: leaves the juggler, removes the listeners, and calls them if the animation was running.
+  /// Ends the animation and forgets its listeners. They are called only if the animation was running.
   void finish();
-  /// Dispatched at the end of a run.
+  /// Dispatched when the animation has ended.
   virtual Signal<Object*>& completed() = 0;
 
  protected:
-  /// Makes one step. Returns true to end the run.
+  /// Moves the animation on by one step. Returns true when the animation is over.
   virtual bool walk();
   virtual void dropListeners() {}
   virtual std::shared_ptr<Object> self() = 0;
 
   int frameCount_ = 0;    ///< steps made so far
-  double totalTime_ = 0;  ///< time that is not yet enough for a step
+  double totalTime_ = 0;  ///< seconds since the animation's last step
   bool running_ = false;
 
  private:
@@ -54,8 +54,8 @@ class Path : public Object, public Walker, public std::enable_shared_from_this<P
   Object* asObject() override { return this; }
 
  protected:
-  /// For a movement in a straight line, with the distance `a` left to go on one axis and `b` on the other.
-  /// Multiply the speed by the result to get the step on the first axis.
+  /// The part of the speed that goes to one axis, so that the movement is a straight line. `a` is the
+  /// distance left on that axis, `b` the distance left on the other.
   static double multiple(double a, double b) { return a / (std::abs(a) + std::abs(b)); }
   std::shared_ptr<Object> self() override { return weak_from_this().lock(); }
 

@@ -124,8 +124,8 @@ Ref<Tween> MorveskTween::fadeIn(Weak<Object> object, double seconds, double dela
 // --- stop and play
 
 void MorveskTween::stop(const Ref<Tween>& tween) {
-  // a chain may be a circle, in which the first tween follows the last one; so end at a tween that has been
-  // stopped already
+  // The last tween of a chain can lead back to the first. Without the set `stopped`, this loop would never
+  // end.
   std::set<Tween*> stopped;
   for (Tween* at = tween.get(); at && stopped.insert(at).second; at = at->nextTween.get())
     juggler->remove(at);

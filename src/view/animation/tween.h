@@ -37,8 +37,9 @@ class MorveskTween : public Object {
   /// that it had before.
   Ref<Tween> from(Weak<Object> target, double seconds, const Props& props,
                   std::string_view transition = "linear", bool autoInitiate = false);
-  /// Moves the target and then back again, starting at once. Handlers such as ON_COMPLETE are called only on
-  /// the way back. With a `timeOut` of 0 the way back takes as long as the way there.
+  /// Starts to move the target to the values of `props` in `timeIn` seconds, and then back in `timeOut`
+  /// seconds. If `timeOut` is 0, the way back takes `timeIn` seconds, too. Handlers such as ON_COMPLETE are
+  /// called only on the way back.
   Ref<Tween> reverse(Weak<Object> target, double timeIn, const Props& props,
                      std::string_view transitionIn = "linear", double timeOut = 0,
                      std::string_view transitionOut = "");

@@ -20,17 +20,16 @@ using FontNames = std::vector<std::string>;
 /// A pack: the pictures, data and fonts that one part of the game loads and frees together. A screen finds a
 /// picture by its name, whichever pack contains it.
 ///
-/// A screen counts itself as a user while it is open:
+/// A screen loads the pack when it opens, and releases it when it closes:
 ///
 ///   HudAssets::ME->vip.loadAtlases();
 ///   …
 ///   HudAssets::ME->vip.dispose();
 ///
-/// On a phone the content loaders fill the packs with downloaded files (see `loadTextureFromByteArrays`), and
-/// count the users. Elsewhere a pack builds its atlases from files that ship with the program.
+/// On a phone `loadAtlases` loads nothing and only calls its callback. The content loaders load the pack from
+/// downloaded files before the screen opens.
 ///
-/// When the last user has gone, the pack frees its pictures. Those that are still on screen stay alive until
-/// they are removed.
+/// The pack frees its pictures when the last screen has released it.
 class Assets : public engine::AbstractAssets {
  public:
   explicit Assets(std::string id);
@@ -40,8 +39,7 @@ class Assets : public engine::AbstractAssets {
   const std::string& assetsId() const override { return id_; }
   Registry& getRegistry() { return registry_; }
 
-  // The next two functions find pictures by their names. When this pack has no such picture, all other packs
-  // are searched.
+  // The next two functions find pictures by their names: first in the pack itself, then in all other packs.
   Ref<Texture> texture(std::string_view name);
   /// All textures whose names begin with the prefix, sorted by name.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
@@ -52,21 +50,22 @@ class Assets : public engine::AbstractAssets {
 
   // The users of a pack are the open screens that need it.
 
-  /// `checkLoad` adds a user. It returns true for the first one, who must then load the pack.
+  /// Tells the pack that one more screen needs it. Returns true for the first screen: then the caller must
+  /// load the pack.
   bool checkLoad();
-  /// Takes back the `checkLoad` of a screen whose loading has failed. Otherwise the next screen would not
-  /// load the pack again.
+  /// Call this when the pack's files could not be loaded. Otherwise the next screen would not load them
+  /// again, and its pictures would be missing.
   void loadFailed();
-  /// Removes a user, or all users with `forceDispose`. When no user is left, the pack frees its pictures.
+  /// Tells the pack that a screen no longer needs it. The pack frees its pictures when no screen needs them,
+  /// or at once with `forceDispose`.
   virtual void dispose(bool forceDispose = false);
   int loadCount() const { return loadCount_; }
   bool loaded() const { return syncLoaded_; }
 
   // The next functions fill the pack with downloaded files.
 
-  /// `loadTextureFromByteArrays` adds an atlas, and replaces an older one of that name. Without a graphics
-  /// context it waits until there is one. The callback is called after each loss of the context, and must
-  /// call `restoreAtf`. False when the files are damaged.
+  /// Adds an atlas to the pack. Returns false when its files are damaged. When the graphics context was lost,
+  /// `onRestoreCallback` must load the picture again with `restoreAtf`.
   bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                  Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
@@ -82,34 +81,35 @@ class Assets : public engine::AbstractAssets {
   void mapDynamicBitmap(const std::string& name, Ref<Bitmap> data);
   void disposeDynamicBitmap();
 
-  // The next functions fill the pack with files that ship with the program. On a phone they load nothing,
-  // because packs are downloaded there.
+  // The next functions load the pack from files that are installed with the program. Phones download their
+  // packs instead, so there these functions load nothing.
   const EmbedClass* getTextureClass() const { return textureClass_; }
   void setTextureClass(const EmbedClass* textureClass, bool load = true);
   void setTextureClassIgnoreFonts(const EmbedClass* textureClass, FontNames ignoreTextureNames);
   void setAsyncTextureClass(const EmbedClass* asyncTextureClass, bool load = true);
   void loadAtlases(const Callback<>& callback = {});
   using Validator = std::function<bool(const std::string& member)>;
-  /// Loads those of the shipped files that the validator accepts. When the files are loaded in several calls,
-  /// set `finalLoad` only for the last one: it adds the caller to the users of the pack.
+  /// Loads only the files that the validator accepts. Set `finalLoad` only in the last of several calls,
+  /// because it marks the whole pack as loaded.
   void loadWithValidator(bool finalLoad, const Validator& validator);
 
   /// Makes the fonts known to all texts until the program ends.
   void loadBitmapFonts(const FontNames& fonts);
-  /// Removes the fonts from the report on unused fonts, and does nothing else. Texts can still use them.
+  /// Removes a closed room's fonts from the report on unused fonts. The fonts themselves stay loaded.
   void unloadBitmapFonts(const FontNames& fonts);
 
-  // These functions serve the report on unused pictures.
+  // `AssetDumper` reports to the server which pictures are never used. It gets its data from the next three
+  // functions.
   bool isCached() const override { return !textureAtlasCache_.empty(); }
   std::string getUnusedTextureList(bool numbered = false) const override;
   std::string dumpLiveCaches() const override;
 
-  /// True while the room is rebuilt. New atlases are then made at once, even if the app sleeps.
+  /// True while the app closes all screens and builds them again, for example after an error.
   static inline bool BUG_RELOAD = false;
 
  protected:
   friend class AssetsAggregator;
-  // Like `texture` and `textures`, but these search this pack only.
+  // An `Assets` object is one pack. These functions search for pictures only in this pack.
   Ref<Texture> texture2(std::string_view name);
   const std::vector<Ref<Texture>>& textures2(std::string_view prefix);
 
@@ -118,8 +118,8 @@ class Assets : public engine::AbstractAssets {
   /// Subclasses draw the bitmap of that name here. This is called when the bitmap is needed for the first
   /// time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
-  /// A further table of shipped files, or null. `create` searches it for a file that neither of the pack's
-  /// own two tables has.
+  /// Returns a fallback table of files. It is searched when a file is not in the pack's own tables. May be
+  /// null.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
   virtual Bytes create(const std::string& member);
   virtual Ref<Texture> getTexture(const std::string& member);

@@ -16,8 +16,7 @@ class Registry;
 /// Finds a picture by its name in all packs. An unknown name is logged once and gives a magenta square, so
 /// that the screen can still be built.
 ///
-/// When several packs have the same name, the last one is used. When several have frames of the same movie,
-/// the first one is used. When a pack is freed, the others take over its names.
+/// When several packs have a picture of the same name, the pack that was loaded last is used.
 class AssetsAggregator : public Object {
  public:
   static inline One<AssetsAggregator> ME;
@@ -26,7 +25,7 @@ class AssetsAggregator : public Object {
   /// The frames of a movie. `prefix` is their name without the number.
   std::vector<Ref<Texture>> textures(std::string_view prefix);
 
-  // The next functions are only for packs and their registries.
+  // Each pack reports its pictures through the next functions. Nobody else calls them.
   void push(Assets& assets) { list_.push_back(&assets); }
   void remove(Assets& assets) { std::erase(list_, &assets); }
   void enter(Registry& registry, const std::string& name, const std::string& atlas);
@@ -38,11 +37,11 @@ class AssetsAggregator : public Object {
   void dump() const;
 
  private:
-  /// A pack that has pictures under a name or a prefix.
+  /// A pack that contains the picture or the movie with a certain name.
   struct Holder {
     Registry* registry;
     std::string atlas;
-    /// for a prefix: how many pictures of the pack have it, which are the frames of one movie; otherwise 1
+    /// how many frames the animation has; 1 for a single picture
     int count = 1;
   };
   using Index = std::unordered_map<std::string, std::vector<Holder>>;
@@ -53,10 +52,9 @@ class AssetsAggregator : public Object {
 
   std::vector<Assets*> list_;  ///< all packs, in the order in which they were made
   Index hash_;                 ///< by name
-  /// packs by the names of their movies; a movie has the name of its frames, without their number
+  /// packs by the names of their animations; the frames "run1" and "run2" belong to the animation "run"
   Index prefixHash_;
-  /// packs by the names of their pictures without "_sk"; this shows when one picture is called "btn_play" and
-  /// another "btn_play_sk", which is logged
+  /// finds pictures that exist twice, with and without "_sk" in their names; the log warns about them
   Index suffixlessHash_;
   std::set<std::string, std::less<>> missingTextures_;
   Ref<Bitmap> magenta_;

@@ -25,8 +25,8 @@ class EmbedClass {
   struct Family {
     std::vector<std::string_view> names;
     std::vector<std::string_view> endings{""};
-    /// a file name with its extension for each of `names`, in the same order; empty when the files are called
-    /// like `names`
+    /// the file for each entry of `names`, in the same order, such as "chip6.mtl" for "chipMtl"; empty if the
+    /// files are called like the entries
     std::vector<std::string_view> files;
   };
   EmbedClass(std::string name, std::string folder, const std::vector<Family>& families);
@@ -34,13 +34,15 @@ class EmbedClass {
   const std::string& name() const { return name_; }
   const std::vector<std::string>& members() const { return members_; }
   bool has(std::string_view member) const;
-  /// The path of a member's file, below the install folder.
+  /// Returns the path of a file that ships with the program. For "SheetATexture" it is "embeds/SheetA.png" in
+  /// the install folder.
   std::string file(std::string_view member) const;
-  /// Reads the file that the table lists under this name. Throws when that fails.
+  /// Reads a file that ships with the program, such as "SheetA.png" for "SheetATexture" and "SheetA.xml" for
+  /// "SheetAXML". Throws when the file cannot be read.
   Bytes create(std::string_view member) const;
 
-  /// Calls the function for every texture of the table. It gets the member's name, such as "SheetATexture",
-  /// and the same name without "Texture", with which the names of the texture's other files begin.
+  /// Calls the function for each texture in this table of files, and passes two names, such as
+  /// "SheetATexture" and "SheetA". The short name helps to find related files, such as "SheetAXML".
   template <class F>
   void eachTexture(F&& f) const {
     constexpr std::string_view word = "Texture";
@@ -54,7 +56,7 @@ class EmbedClass {
   std::string name_;
   std::string folder_;
   std::vector<std::string> members_;
-  /// the paths of the files that are named in `Family::files`, by member
+  /// files whose path does not follow from their name, such as {"chipMtlBytes", "embeds/scene3d/chip6.mtl"}
   std::map<std::string, std::string, std::less<>> files_;
 };
 

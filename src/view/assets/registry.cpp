@@ -7,8 +7,8 @@ namespace view {
 void Registry::registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) {
   txtshash_.clear();
   auto& entry = txthash_[name];
-  // When an atlas is loaded again, do not enter its names in the aggregator again. It would report them as
-  // duplicates.
+  // When an atlas is loaded again, do not enter its pictures into `AssetsAggregator` again. They would be
+  // logged as duplicates.
   if (entry.atlas != atlas.name()) AssetsAggregator::ME->enter(*this, name, atlas.name());
   entry = {std::move(texture), atlas.name()};
 }

@@ -10,8 +10,8 @@ namespace view {
 
 class Assets;
 
-/// The pictures of a pack, by name. The pack's atlases add them here, which also makes them known to the
-/// `AssetsAggregator`.
+/// The pictures of a pack, by name. They can also be found through `AssetsAggregator`, which searches all
+/// packs.
 class Registry : public TextureRegistry {
  public:
   explicit Registry(Assets& assets) : assets(assets) {}
@@ -20,7 +20,8 @@ class Registry : public TextureRegistry {
   /// A new texture replaces an older one of the same name.
   void registerTexture(const std::string& name, Ref<Texture> texture, TextureAtlas& atlas) override;
   void unregister(const std::string& name) override;
-  /// Removes this atlas's textures, except those that another atlas has replaced.
+  /// Removes the pictures of an atlas from the pack. If a newer atlas has a picture with the same name, that
+  /// picture stays.
   void unregister(const TextureAtlas& atlas);
   void reset() override;
 

@@ -10,7 +10,8 @@ struct ButtonSwitches {
   bool hasDisabledState = false;
   bool toggleable = false;  ///< each press switches between the default look (on) and the disabled look (off)
   bool autoFlatten = true;
-  /// at a release the button disables itself if it has a disabled state; else its default look returns
+  /// whether a click disables the button until its owner enables it again; a button without a disabled look
+  /// stays enabled
   bool autoEnableDisable = true;
 };
 
@@ -46,7 +47,8 @@ class ButtonComponent : public TouchableComponent {
   void lift() override;
   bool pressed() const { return pressed_; }
 
-  /// Builds the looks again. The old ones are disposed of, unless `disposeContainers` is false.
+  /// Builds the button's look for every state again, for example when its text has changed. The old looks are
+  /// disposed of, unless `disposeContainers` is false.
   void redrawContainers(bool disposeContainers = true);
 
  protected:
@@ -54,7 +56,8 @@ class ButtonComponent : public TouchableComponent {
   virtual Ref<Component> defaultComp();
   virtual Ref<Component> pressedComp();
   virtual Ref<Component> disabledComp();
-  /// Makes a look from an image and the things on it.
+  /// Builds the button's look for one state, such as pressed. `content`, such as a label, is drawn over the
+  /// image.
   static Ref<Component> createState(const Ref<MorveskImage>& image,
                                     const Ref<DisplayObject>& content = nullptr);
 

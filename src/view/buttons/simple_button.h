@@ -24,7 +24,7 @@ class Face {
   Ref<Bitmap> bitmap_;
 };
 
-/// Options for a simple button. A look without a texture is left out.
+/// Options for a simple button. The pictures for the pressed and for the disabled button are optional.
 struct SimpleButtonLooks {
   std::string text;  ///< text of the label; without a text the button has no label
   std::string fontName = "Verdana";
@@ -66,11 +66,12 @@ class SimpleButtonComponent : public ButtonComponent, public ActionEffectable {
   Ref<Component> defaultComp() override;
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
-  /// Further properties for the images of all looks, and for their labels.
+  /// Return the properties for the button's pictures, and for its labels. Subclasses can override both
+  /// functions.
   virtual Props getExtraImageProps() const { return {{SCALE, looks_.scaleTextures}}; }
   virtual Props getExtraTextProps() const { return {}; }
 
-  Ref<MorveskImage> img;  ///< the default look's image; all labels are placed on it
+  Ref<MorveskImage> img;  ///< the default look's image
 
  private:
   Ref<Component> look(const Ref<MorveskImage>& image, std::uint32_t fontColor, int offset);

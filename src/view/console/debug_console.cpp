@@ -18,14 +18,16 @@ struct Consoles : Object {
 
 bool developerBuild() { return !MorveskContext::ME->production(); }
 
-/// Only numbers, texts and Booleans may be changed, and each must keep its type.
+/// Whether a display object's property may change from `a` to `b`. A number must stay a number, a text a
+/// text, and a Boolean a Boolean.
 bool alike(const Value& a, const Value& b) {
   return (a.isNumber() && b.isNumber()) || (a.text() && b.text()) || (a.as<bool>() && b.as<bool>());
 }
 
 }  // namespace
 
-/// Reads a property set from an address every few seconds, and tells all consoles when it has changed.
+/// Reads the layout of a screen from a URL every few seconds, so that developers can change it while the game
+/// runs.
 class DebugConsole::Poll : public HttpCommand {
  public:
   explicit Poll(std::string url) : url_(std::move(url)) { ask(); }
@@ -41,7 +43,7 @@ class DebugConsole::Poll : public HttpCommand {
     }
     again_ = juggler->delayCall({this, &Poll::ask}, PAUSE);
   }
-  void notifyProblem() override {}  // nothing to do: `HttpRetriever` repeats a failed request by itself
+  void notifyProblem() override {}
 
  private:
   static constexpr double PAUSE = 3;
@@ -92,7 +94,7 @@ void DebugConsole::setProps(const Targets& targets, const Value& set) {
           try {
             now = child->get(*key);
           } catch (const Error&) {
-            continue;  // ignored, because this child has no such property
+            continue;  // skip a property that the display object does not have
           }
           if (!alike(now, value)) continue;
           built_[name].try_emplace(*key, now);
@@ -132,8 +134,8 @@ void DebugConsole::apply(const std::string& json) {
 }
 
 void DebugConsole::update() {
-  // Apply the property set that all consoles share. While `setPropsByApplyButton_` is true, `setProps` also
-  // writes each value to that set. Switch it off here, because the values come from there.
+  // Keeps `setProps` from rebuilding the panel. That would interrupt a developer who is dragging a number in
+  // it.
   bool noting = std::exchange(setPropsByApplyButton_, false);
   setProps(targets_, Value(ConsoleData::ME->data));
   setPropsByApplyButton_ = noting;

@@ -17,17 +17,18 @@ class DebugConsole : public Object {
  public:
   using Targets = std::vector<Weak<Container>>;
 
-  /// The component's console, which lives as long as the component.
+  /// Returns the console for changing this component's layout while it is shown. Each component has its own.
   static DebugConsole& getConsole(Component& component);
   explicit DebugConsole(Component& component) : comp_(&component) {}
   ~DebugConsole() override;
 
-  /// Ignores names and properties that the targets do not have, and values that are neither number, text nor
-  /// Boolean.
+  /// Changes objects in the containers `targets`. For example, `{"title": {"x": 66}}` moves the object with
+  /// the name "title" to x = 66. Unknown names and properties are ignored.
   void setProps(const Targets& targets, const Value& set);
   /// Opens the panel.
   void console(const Targets& targets);
-  /// Reads property sets from an address every few seconds, and applies them.
+  /// Reads properties such as positions from a URL every few seconds, and sets them on the children of
+  /// `targets`.
   void mobConsole(const std::string& url, const Targets& targets);
 
  private:
@@ -39,11 +40,10 @@ class DebugConsole : public Object {
 
   Weak<Component> comp_;
   Targets targets_;
-  std::map<std::string, std::map<Key, Value>> built_;  ///< original values of changed properties
+  std::map<std::string, std::map<Key, Value>> built_;  ///< values to which changed properties are reset
   Ref<ConsolePanel> panel_;
   Ref<Poll> poll_;
-  /// True once the developer has pressed APPLY. From then on, the values that this console applies are also
-  /// written to the property set that all consoles share.
+  /// whether the panel lists the objects that the developer has changed; true after he has pressed APPLY
   bool setPropsByApplyButton_ = false;
 };
 

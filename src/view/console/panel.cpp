@@ -136,7 +136,7 @@ void ConsolePanel::addItem(const std::string& name, const Value::Record& propert
     button->xy(Point{width - 52.0, y});
     y += ROW;
     if (!value.isNumber()) continue;
-    // Dragging changes the number by how far the pointer has moved since the press.
+    // A property's number can be changed by dragging it to the left or right.
     auto hear = [this, button = Weak<Component>(button), name, property, number = value.toNumber(),
                  from = 0.0](TouchEvent& event) mutable {
       if (auto* down = event.getTouch(*button.get(), TouchPhase::BEGAN)) from = down->global.x;

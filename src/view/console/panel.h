@@ -7,27 +7,27 @@
 
 namespace view {
 
-/// The property set that all consoles share, and an event for its changes.
+/// The layout changes that developers try out while the game is running.
 struct ConsoleData : Object {
   static inline One<ConsoleData> ME;
 
   void set(const std::string& item, const std::string& property, Value value);
   std::string toJson() const;
 
-  Value::Record data;       ///< the property set: values by the child's name, and then by the property's name
-  double displacement = 1;  ///< how much a number changes for each unit of dragging
+  /// the properties of display objects, by the name of the object, such as {"title": {"x": 66}}
+  Value::Record data;
+  double displacement = 1;  ///< how fast a number changes while the developer drags it
   Event<> UPDATE{"UPDATE"};
 };
 
-/// A panel for developers that lies over the game. It has a text to edit and a button that applies it. For
-/// each child that the text names there is a box with the child's properties. Numbers in the box change when
-/// the pointer drags them.
+/// A panel over the game, in which developers try out changes of the layout. For example, the text `{"title":
+/// {"x": 66}}` moves the object "title". Numbers can also be changed by dragging them.
 class ConsolePanel : public Component {
  public:
   explicit ConsolePanel(std::string title) : title_(std::move(title)) {}
 
   Callback<const std::string&> onApply;
-  /// Shows the values of the shared property set in the text and the boxes.
+  /// Updates the panel's list of the objects that the developer has moved or changed.
   void refresh();
   void dispose() override;
 

@@ -14,7 +14,7 @@ class ActivationController : public Activator {
  public:
   static inline One<ActivationController> ME;
 
-  /// Makes the waiting calls in order. Calls that are offered meanwhile wait for the next wake-up.
+  /// Makes all postponed calls, in their order. Called when the app wakes up or gets a graphics context.
   void wakeup() override;
   void sleep() { running_ = false; }
   bool running() const { return running_; }

@@ -12,8 +12,7 @@
 
 namespace view {
 
-/// Measuring stops while the device slows the program down, because such frames say nothing about the
-/// device's speed.
+/// Nothing is measured while the device throttles the program. Otherwise a fast device would seem slow.
 FPSCounter::FPSCounter() {
   ThrottlingState::ME->THROTTLE_RESUME.listen({this, [this](bool resumed) {
                                                  if (resumed) {
@@ -50,8 +49,7 @@ void FPSCounter::measured(double fps) {
   if (target <= 0) return;
   double rate = App::ME->frameRate();
   bool fits = fps >= rate;
-  // Do not reduce the rate while the device keeps up with it. `target` may be lower even then, because it is
-  // chosen a little below the measured speed.
+  // Do not lower the frame rate while the device keeps up with it, even if earlier measurements were slower.
   if (target != rate && !(fits && target < rate)) {
     Utils::log("FPS " + numberToText(rate) + " >> " + std::to_string(target));
     App::ME->frameRate(target);

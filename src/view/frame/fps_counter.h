@@ -15,8 +15,7 @@ class FPSCounter : public Object {
   void run(int performanceGuess = 1);
   void activate() { run(); }
   void stop() { running_ = false; }
-  /// Call this as soon as there is a graphics context. Until then frames are counted, but the frame rate is
-  /// not adapted to them.
+  /// Starts adapting the frame rate to the device's speed. Call this when the graphics context is ready.
   void notifyGpuContextActive();
   /// Counts a frame and its time. Call this once for each drawn frame.
   void onEnterFrame();

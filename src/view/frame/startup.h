@@ -8,21 +8,20 @@ namespace view {
 /// The root of the 2D layer.
 class GpuRootSprite : public Container {
  public:
-  /// Draws a component and adds it, below all others if `first`, else on top.
+  /// Builds a component and adds it to the screen: behind all others if `first` is true, otherwise in front.
   void draw(const Ref<Component>& component, bool first = true);
 };
 
 struct ViewUtils {
-  /// A text for the log: the surface's driver, profile and memory.
+  /// Describes the graphics driver and its memory, for the log.
   static std::string dumpGpuSurface(const Surface& surface);
 };
 
-/// Opens the drawing surface with the 2D layer, and runs the frame loop. Subclasses build the game's screens
-/// in the hooks.
+/// Starts the program: opens the drawing surface and runs the frame loop. A subclass builds the game's
+/// screens.
 class Startup : public Object {
  public:
-  /// Starts the program. Returns before the layer exists: the hooks from `initiateGpuView` on are called
-  /// later.
+  /// Starts the program and returns at once. The screens are built later.
   void start(Callback<> callback = {});
 
  protected:
@@ -35,7 +34,7 @@ class Startup : public Object {
   /// Called when the 2D layer is ready and the app is awake. Builds the game by calling the hooks below.
   virtual void gpuViewCallback();
   virtual void gpuViewContextCreateListener();
-  /// Builds the screens, starts the layer and runs the work that waited for it.
+  /// Starts drawing. Subclasses also build their screens here.
   virtual void callbackGpuContextCreate();
   virtual void adjustStage() {}
   virtual void gpuViewCallbackComplete() {}

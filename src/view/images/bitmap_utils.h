@@ -9,12 +9,11 @@ class BitmapUtils {
  public:
   BitmapUtils() = delete;
 
-  /// Copies the middle of a picture to a new bitmap of that size. The picture is scaled so that its shorter
-  /// side is as long as `width`.
+  /// Copies a picture to a new bitmap with this width and height. The picture is scaled, and edges that do
+  /// not fit are cut off.
   static Ref<Bitmap> cropBitmap(const Bitmap& bmp, int width, int height);
-  /// Like `cropBitmap`, but with a transparent border, 7 pixels wide, which leaves room for a frame. With
-  /// `rotation`, the visible part is a rectangle that is turned by so many degrees about its upper left
-  /// corner. The picture in it is not turned.
+  /// Scales and cuts a picture to fit into a frame with a border of 7 pixels. The frame can be tilted by
+  /// `rotation` degrees; the picture behind it stays upright.
   static Ref<Bitmap> cropLobbyBitmap(const Bitmap& bmp, int width = 116, int height = 116,
                                      double rotation = 0);
 };

@@ -14,11 +14,11 @@ struct HttpAnswer;
 
 namespace view {
 
-/// Receives a picture from the network as a bitmap. For players who have chosen one of the game's portraits,
-/// or have no picture, it receives a texture of the common pack. When a picture cannot be loaded, nothing is
-/// called.
+/// Receives a loaded picture: a bitmap from the network, or a texture if the player has chosen one of the
+/// game's own portraits or has no photo. When a picture cannot be loaded, nothing is called.
 ///
-/// A component can be its own receiver. It then implements `isDisposed` with `Component::isDisposed()`.
+/// A component can receive pictures itself. Its `isDisposed` then returns `Component::isDisposed()`, so that
+/// no picture reaches it after its end.
 class ExternalImageCallback {
  public:
   virtual ~ExternalImageCallback() = default;
@@ -34,8 +34,8 @@ class ExternalImageManager : public Object {
   static inline One<ExternalImageManager> ME;
   static constexpr std::size_t CACHE_SIZE = 80;
 
-  /// A receiver that is passed as a `Ref` is kept alive until its picture has arrived. One that is passed as
-  /// `this` is not.
+  /// The object that gets a loaded picture. If you pass a `Ref`, the object is kept alive until the picture
+  /// arrives. If you pass `this`, the object may be destroyed earlier, and the picture is then ignored.
   class Receiver {
    public:
     template <std::derived_from<ExternalImageCallback> T>
@@ -43,7 +43,7 @@ class ExternalImageManager : public Object {
     template <std::derived_from<ExternalImageCallback> T>
     Receiver(T* object) : callback_(object), life_(object->life()) {}
 
-    /// The receiver. Null when it no longer exists or is disposed of.
+    /// The object that gets the loaded picture. Null when it no longer exists or is disposed of.
     ExternalImageCallback* get() const {
       return (kept_ || life_.on()) && !callback_->isDisposed() ? callback_ : nullptr;
     }
@@ -54,13 +54,13 @@ class ExternalImageManager : public Object {
     Life life_;
   };
 
-  /// Loads the picture at an address. `picture` can tell what the user has chosen to show. If that is not the
-  /// photo from the social network, the receiver gets one of the game's portraits, and the address is not
-  /// used.
+  /// Loads the picture from `url`. If the user has chosen one of the game's portraits as his `picture`, the
+  /// receiver gets this portrait instead.
   void retrieveUrl(const std::string& url, const Receiver& receiver,
                    const std::optional<UserPicture>& picture = {});
-  /// Loads the picture of a user. `type` is a size of the social network ("square", "large"). `force` prefers
-  /// the photo from there to one of the game's portraits.
+  /// Loads the picture of a user. `type` is a size that the social network offers, such as "square" or
+  /// "large". With `forceFBPhoto` the photo from there is loaded even if the user has chosen one of the
+  /// game's portraits.
   void retrieve(const UserInfo& userInfo, const Receiver& receiver, const std::string& type = "",
                 bool forceFBPhoto = false);
   void preloadBatch(const std::vector<std::string>& urls, const Receiver& receiver);
@@ -101,7 +101,7 @@ class ExternalImage : public Component {
  public:
   explicit ExternalImage(Ref<Bitmap> bitmap) : bitmap_(std::move(bitmap)) {}
 
-  /// Cuts the bitmap and shows it. Call this once. A size of 0 means the size of the bitmap.
+  /// Shows the bitmap, scaled and cropped to a size. 0 means the bitmap's own width or height.
   void adjustImage(const std::string& name, int cropWidth = 0, int cropHeight = 0);
 
  private:

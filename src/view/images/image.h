@@ -22,7 +22,8 @@ class Picture {
   Ref<Texture> texture_;
 };
 
-/// The frames of a clip: textures, or the beginning of their names.
+/// The pictures of an animation, as textures or by the beginning of their names: "run" means "run1", "run2"
+/// and so on.
 class Pictures {
  public:
   Pictures(std::vector<Ref<Texture>> textures) : textures_(std::move(textures)) {}
@@ -36,7 +37,7 @@ class Pictures {
   std::vector<Ref<Texture>> textures_;
 };
 
-/// An image whose texture belongs to the packs.
+/// An image with a picture from a pack. It does not free the texture, because others may use it too.
 class MorveskImage : public Image {
  public:
   explicit MorveskImage(const Picture& picture) : Image(picture.texture()) {}
@@ -64,7 +65,8 @@ class DisposableImage : public MorveskImage {
   Ref<Bitmap> bitmap_;
 };
 
-/// The source of a disposable image: a bitmap, or a texture that the image will own.
+/// A bitmap or a texture, from which a `DisposableImage` is made. When the image is disposed of, it frees the
+/// texture.
 struct Pixels {
   Pixels(Ref<Bitmap> bitmap) : bitmap(std::move(bitmap)) {}
   template <std::derived_from<Texture> T>

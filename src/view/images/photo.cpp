@@ -79,7 +79,7 @@ void Photo::cleanImage() {
   if (texturePhoto_) texturePhoto_->clear();
 }
 
-/// Scales the picture to the square and cuts it to the mask.
+/// Shows a loaded picture, scaled to the photo's size and cut to its shape, such as a disc.
 void Photo::show(const Ref<Texture>& texture) {
   auto image = createImage(texture, {{WIDTH, size_}, {HEIGHT, size_}, {SMOOTHING, "trilinear"}});
   texturePhoto_->clear();

@@ -23,9 +23,8 @@ class Photo : public Component {
   /// Shows what a user has chosen: one of the game's portraits, or the photo from the social network.
   void setPortrait(const UserPicture& picture);
   void setPortrait(const UserInfo& user);
-  /// Shows the picture of a user, or of an id at the social network. The callback is called when the picture
-  /// is shown, which may be before this returns. `picture` can tell what the user has chosen to show. If that
-  /// is not the photo from the social network, one of the game's portraits is shown.
+  /// Shows a user's photo from the social network, and then calls `callback`. If `picture` is one of the
+  /// game's portraits, this portrait is shown instead.
   void setPicture(const UserInfo& user, const std::string& type = "square", int size = -1,
                   Callback<> callback = {}, const std::optional<UserPicture>& picture = {});
   void setPicture(const std::string& uid, const std::string& type = "square", int size = -1,

@@ -10,9 +10,8 @@ class Assets;
 /// A group of solid objects that fly over the screen, loaded from a pack.
 class MorveskParticle3D : public Object {
  public:
-  /// `particleName` is the file that describes the group. `particleDependences` are the other files that it
-  /// needs, by their names in the pack's table, which end in "Bytes" or "Bitmap". Loading starts at once and
-  /// ends later. Throws when the pack lacks one of them.
+  /// Loads flying objects from a pack. `particleName` is the file that describes them, and
+  /// `particleDependences` are the other files that they need.
   MorveskParticle3D(Assets& baseAssetsClass, std::string particleName,
                     const std::vector<std::string>& particleDependences);
   ~MorveskParticle3D() override;
@@ -20,10 +19,10 @@ class MorveskParticle3D : public Object {
   /// Called once, when loading has succeeded or failed.
   Callback<> completeCallback;
   bool loaded() const { return loaded_; }
-  /// The flying group. Null until it is loaded, and when the data is damaged, which is reported.
+  /// The flying objects. Null until they are loaded, or if their file is damaged.
   const Ref<ParticleGroup>& player() const { return group_; }
 
-  /// Removes the group from the scene. If it is still loading, it will not appear.
+  /// Removes the flying objects from the screen. If they are still loading, they will not appear.
   virtual void dispose();
 
  private:

@@ -18,11 +18,11 @@ class Particles : public Object {
   void load(const std::string& name, std::string configuration, Ref<Texture> texture);
   /// Adds a template for each particle effect whose files are in `table`.
   void load(const EmbedClass* table);
-  /// An effect to show. When there is no such template, this is reported and the result is null.
+  /// Returns a particle effect with this name. Null if no such effect has been loaded.
   Ref<ParticleSystem> retrieveParticle(const std::string& name);
   /// Returns a stopped effect to the pool.
   void offerParticle(const std::string& name, Ref<ParticleSystem> particle);
-  /// Frees all templates and unused effects. After the next `load` the pool can be used again.
+  /// Empties the pool and frees its memory. To use the pool again, call `load`.
   void dispose();
   std::string toString() const;
 
@@ -44,7 +44,7 @@ class CommonParticles : public Particles {
   static inline One<CommonParticles> ME;
 };
 
-/// The effects of the player's bar and its screens.
+/// The particle effects of the bar, the profile and the VIP screens.
 class HudParticles : public Particles {
  public:
   static inline One<HudParticles> ME;

@@ -8,7 +8,7 @@ class DelayedCall;
 
 namespace view {
 
-/// The sound of a frame clip. It can start some time after the clip.
+/// The sound of an animation. It can start some time after the animation.
 class SoundBean : public Object {
  public:
   /// Sets the sound. Throws when there is one already; call `unlinkSound` before.
@@ -31,7 +31,7 @@ class SoundBean : public Object {
 
   double delayInSeconds_ = 0;
   int loops_ = 0;
-  Ref<DelayedCall> scheduled_;      ///< the delayed start, until the delay is over
+  Ref<DelayedCall> scheduled_;      ///< the call that will start the sound after its delay
   Ref<SoundChannel> soundChannel_;  ///< the channel on which the sound was last played
 };
 

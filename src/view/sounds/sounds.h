@@ -47,12 +47,10 @@ class Sounds : public Object {
 
   // Registry.
   void registerFromEmbed(const std::string& id, const EmbedClass& table);
-  /// Adds a sound, or replaces the one with that id. It keeps the preset loops and volume from
-  /// `registerProps`, with one exception: while `playerVolume` is below 1, that becomes the sound's preset
-  /// volume.
+  /// Adds a sound, or replaces the one with this id.
   void registerFromSound(const std::string& id, Ref<Sound> sound);
-  /// Sets how often and how loud the sounds with these ids play when a call does not say so. The sounds may
-  /// be registered later.
+  /// Sets defaults for the sounds with these ids: how loud a sound is, and how many times in a row it plays
+  /// when it is started.
   void registerProps(const std::vector<std::string>& ids, int loops, Transform transform = {});
   void unregister(const std::string& id);
   std::string toString() const;
@@ -69,9 +67,8 @@ class Sounds : public Object {
   bool fxIsPlaying(const std::string& id) const;
   void stopAllSounds();
 
-  // The next functions play music, one track at a time. The switch `music` normally stops the current track
-  // or starts it again. After a call with `gamePlaying` it leaves that track alone, and only applies to the
-  // next one.
+  // The next functions play music, one track at a time. `music(false)` stops the current track, and
+  // `music(true)` starts it again.
 
   /// `playMusic` plays a track at the music volume, in place of the current one. False when there is no such
   /// sound or music is muted.
@@ -93,8 +90,8 @@ class Sounds : public Object {
   std::string getCurrentMusicId() const;
   Ref<SoundChannel> getSoundChannel() const;
   Ref<Sound> getSound() const;
-  /// When music is resumed while `ifid` is the current track, `playid` is played in its place. Use this when
-  /// `ifid` is an introduction and `playid` the loop that follows it.
+  /// When the track `ifid` is interrupted, `playid` plays when the music resumes. So an interrupted
+  /// introduction does not start again; the loop that follows it plays instead.
   void addMusicExceptions(const std::string& ifid, const std::string& playid) {
     musicExceptions_[ifid] = playid;
   }
@@ -122,7 +119,7 @@ class Sounds : public Object {
  protected:
   virtual void playSound(const std::string& id, const Started& callback, int loops, Transform transform,
                          const std::string& category);
-  /// False when an effect of that category has already started in this frame, because only one may.
+  /// Whether an effect of this category can start now. Only one per category can start in each frame.
   bool canStart(const std::string& category) const { return !startedThisFrame_.contains(category); }
 
  private:
@@ -133,7 +130,7 @@ class Sounds : public Object {
     Transform transform;
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free
-    Ref<SoundChannel> effect;   ///< the channel on which the sound was last played as an effect
+    Ref<SoundChannel> effect;   ///< the channel on which the sound last played as an effect, not as music
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };
@@ -179,7 +176,8 @@ class SoundEmbeds : public Object {
   /// Registers all sounds of a table. When one fails, the error is reported and the others are still
   /// registered.
   void registerFromClass(const std::string& key, const EmbedClass* table);
-  /// Registers a sound for the group `key`, unless another group has it already.
+  /// Adds a sound to a group, such as the sounds of one room, which are removed together. Does nothing when
+  /// another group has the sound already.
   void registerFromSound(const std::string& key, const std::string& id, Ref<Sound> sound);
   void dispose(const std::string& key);
 

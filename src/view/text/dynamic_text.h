@@ -11,8 +11,8 @@ class DynamicTextField : public MorveskTextField {
   using MorveskTextField::MorveskTextField;
   ~DynamicTextField() override;
 
-  /// Sets the dictionary's key. The first one is shown at once, a later one with the next change of
-  /// parameters, prefix or suffix.
+  /// Sets which text of the dictionary is shown. To replace a text that is already on the screen, call
+  /// `updateDictio` afterwards.
   DynamicTextField* key(const std::string& key);
   DynamicTextField* params(Dictio::Params params);
   /// Whether the dictionary's text is shown in capitals. The screen changes only at the next `updateDictio`,
@@ -27,7 +27,7 @@ class DynamicTextField : public MorveskTextField {
 
   void updateDictio();
 
-  /// Always throws. The field shows the dictionary's text for its key, so call `key` instead.
+  /// Setting the text throws an error. The field shows a text of the dictionary, so call `key` instead.
   void text(std::string value) override;
   using MorveskTextField::text;
   void dispose() override;

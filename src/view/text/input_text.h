@@ -19,8 +19,8 @@ struct SoftKeyboardType {
   static constexpr const char* URL = "url";
 };
 
-/// A field for typing. It lies above all screens and uses the device's pixels. So the screen that makes it
-/// must place it, hide it when a popup covers it, and dispose of it:
+/// A field for typing. It lies above all screens and popups, so hide it with `disableText` while a popup is
+/// open. This example makes a field for 60 characters, and places it in pixels of the device:
 ///
 ///   email = addComp(make<MorveskInputText>(Rectangle{60, 400, 500, 48}, 60));
 ///   email->updatePlaceholder(Dictio::get("YourEmail"));
@@ -38,7 +38,7 @@ class MorveskInputText : public Component {
   /// Draws the field's current picture into the upper left corner of the bitmap, even while the field is
   /// hidden.
   void drawViewPortToBitmapData(Bitmap& bitmap) const;
-  /// Whether events of that type also reach the components around the field. Always false.
+  /// Whether the components around the field hear its events. They never do.
   bool willTrigger(std::string_view type) const { return false; }
 
   std::string text() const { return input_->text(); }
@@ -47,8 +47,7 @@ class MorveskInputText : public Component {
   /// Whether the player has typed something.
   bool checkText() const { return textLength() > 0 && text() != placeholder_; }
 
-  /// Sets the text that is shown while the field is empty, and disappears when the field gets the focus. This
-  /// removes what was typed.
+  /// Replaces the field's content by a placeholder, which disappears when the player taps the field.
   void updatePlaceholder(const std::string& text);
   /// Sets the text that is shown while the field is empty. From now on it disappears when the field gets the
   /// focus, and returns when the field is left empty.
@@ -71,7 +70,7 @@ class MorveskInputText : public Component {
   void color(std::uint32_t value) { input_->color(*(color_ = value)); }
   void setSoftKeyboardType(const char* type) { input_->softKeyboardType = type; }
 
-  /// A function that is called with the field's text, such as after each change.
+  /// A callback that is given the field's text, for example whenever the player has typed a letter.
   using Listener = Callback<const std::string&>;
   void setChangeListener(Listener listener) { changeListener_ = std::move(listener); }
   Listener placeholderChangeCallback;
@@ -97,7 +96,7 @@ class MorveskInputText : public Component {
   Ref<TextInput> input_;
   std::string placeholder_;
   Listener changeListener_;
-  /// the text's colour, if `color` has set one; else the text has the `regularColor`
+  /// the colour that was set with `color`; without one the text has the `regularColor`
   std::optional<std::uint32_t> color_;
   bool placeholderEvents_ = true;
   bool isDefaultText_ = false;
@@ -108,7 +107,7 @@ using InputTextField = MorveskInputText;
 
 /// Checks typed texts.
 struct GetInfoValidator {
-  /// True for a text of more than `len` characters without any blank.
+  /// True for a text of more than `len` characters. A single blank does not count as a text.
   static bool isValidField(std::string_view value, int len = 3);
   static bool isValidEmail(std::string_view text);
 };

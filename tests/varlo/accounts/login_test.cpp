@@ -118,7 +118,7 @@ class AccountsTest : public AppTest {
     reachDoor();
     pass(1);
   }
-  /// A player on another device, whose account has this address.
+  /// Creates a player on another device, whose account has the mail address `email`.
   Person owner(const std::string& email, std::int64_t moreCoins) {
     Person person(local, "Bea", 4);
     attach(person, email);
@@ -131,8 +131,8 @@ class AccountsTest : public AppTest {
                 {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
     person.hello({{"associate", person.make("cre", {{"payload", email}})}});
   }
-  /// Gives the host a command that ends the player's session. The app learns of it at its next request, and
-  /// the player reloads the game.
+  /// Runs a command on the host that ends the player's session. Waits until the app notices that, and reloads
+  /// the game.
   void console(const std::string& line) {
     ASSERT_TRUE(local.obey(line));
     VipController::ME->request();
@@ -638,7 +638,7 @@ TEST_F(AccountsTest, TheProfileDoesWhatItWasOpenedFor) {
   tapWords("enterguest");
   EXPECT_EQ(done, 1);
 
-  pass(40);  // waits until the chat has loaded
+  pass(40);  // gives the chat time to load, because the player opens it next
   closeScreens();
   tapNamed("menu");
   pass(1);

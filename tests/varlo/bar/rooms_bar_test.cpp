@@ -235,7 +235,7 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
   EXPECT_FALSE(last->parent());
   EXPECT_EQ(pool.produceStatObjects(COINS, 1, 1, 1).front(), last);
 
-  // Each flying coin reaches the counter on its curve, even if it starts at the counter.
+  // A flying coin must reach the counter from any place.
   for (Point from : {Point{100, 900}, Point{900, 900}, money.iconOf(COINS)}) {
     bool arrived = false;
     last->xy(from);

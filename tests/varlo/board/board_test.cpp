@@ -8,7 +8,7 @@
 namespace varlo::zavi {
 namespace {
 
-/// Counts the game events as missions do.
+/// Receives the game's events in place of the missions, and counts them by id.
 struct CountedEvents : MissionEventProcessor {
   static inline OneOf<CountedEvents, MissionEventProcessor> ME;
   void process(GameEvent& event, const Value::List& args) override {
@@ -62,7 +62,7 @@ TEST_F(BoardTest, OneRerollAndOneDoublingAreForSale) {
   chance().diceSums.push_back(8);
   tapOn(*card().rollButton);
   EXPECT_EQ(cash(), 12);
-  own(0, 500);  // the server lowers the balance; the roll must still take place, because it has been paid for
+  own(0, 500);  // the dice roll is paid already, so it must still happen when the player loses his other cash
   await(Phase::BOARD_CARD);
   EXPECT_TRUE(pawnIsOn(13));
   EXPECT_EQ(card().title->text(), "GREEN FEATHER");
@@ -143,7 +143,7 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
 
   tapSand();
   EXPECT_TRUE(shownAfter(1.2));
-  tapOn(*panel().helpButton);  // the help button is hidden, so this press must hit the squares of the board
+  tapOn(*panel().helpButton);  // the help button is hidden, so this press must not open the help
   EXPECT_FALSE(navigator()->popup());
   EXPECT_FALSE(shownAfter(3.2));
   tapOn(*panel().helpButton);
@@ -151,7 +151,8 @@ TEST_F(BoardTest, ATapOnTheSandShowsTheBoardForThreeSeconds) {
   navigator()->releasePopup();
   pass(1);
 
-  // the tap shows the board for three seconds; meanwhile, the player comes to the board for a visit
+  // A tap shows the board for three seconds. If the player rolls the dice meanwhile, the board must stay
+  // visible.
   tapSand();
   rollFrom(0, 2);
   tap(384, 300);
@@ -234,8 +235,8 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   EXPECT_EQ(settledBooks().coins, 1600);
 }
 
-/// The third race is a very close win: its thirteen boosted moves go only half a unit past the last
-/// checkpoint.
+/// The third race is the hardest test, because the kart only just passes the last checkpoint. If its speed
+/// depended on the frame rate, the kart could miss the prize.
 TEST_F(RaceTest, TheGreenKartWinsTheSameAtAnyFrameRate) {
   struct {
     const char* spins;
@@ -280,7 +281,7 @@ TEST_F(RaceTest, TheLongestRunOfTyresLightsUpAndBoosts) {
     loadReels(spin.reels);
     tapOn(*slot().btGo);
     pass(1);
-    tapOn(*slot().btGo);  // a second press must not make the reels stop sooner
+    tapOn(*slot().btGo);  // a second press on GO must not stop the reels with the tyres sooner
     pass(0.95);
     std::string lights;
     for (int i = 0; i < KartRoulet::REELS; ++i)

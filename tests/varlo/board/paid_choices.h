@@ -6,10 +6,10 @@
 
 namespace varlo::zavi {
 
-/// Tests the second roll and the doubling. Their price and the flag that stores the power-up are sent in
-/// separate requests, so one may get lost without the other. The program with one room and the one with many
-/// send money in different ways. A process can run only one of the two programs, so each has its own test
-/// file, which uses this class.
+/// Tests what the player can buy on the board: a second roll of the dice, and twice as many rounds with the
+/// power-up. The price and the flag that stores the power-up are sent in separate requests, so one may get
+/// lost without the other. The program with one room and the one with many send money in different ways. A
+/// process can run only one of the two programs, so each has its own test file, which uses this class.
 class PaidChoicesTest : public AppTest {
  protected:
   explicit PaidChoicesTest(bool manyRooms) : manyRooms_(manyRooms) {}

@@ -18,7 +18,7 @@
 
 namespace varlo::zavi {
 
-/// Plays visits to the board, and races.
+/// The base of tests that play on the dice board or in the kart race.
 class VisitTest : public RoomTest {
  protected:
   using Phase = Zavi::Phase;
@@ -69,8 +69,8 @@ class VisitTest : public RoomTest {
     tapOn(*buttonOf(car));
     pass(2);
   }
-  /// Sets the symbols of the next spins, as in "XOOOX OOOOO", where O is a tyre. All later spins have no
-  /// tyres.
+  /// Sets the next spins of the kart race's reels, as in "XOOOX OOOOO". O is a tyre, and three tyres in a row
+  /// speed up the kart. All later spins have no tyres.
   static void loadReels(std::string_view spins) {
     chance().tyres.clear();
     for (char symbol : spins) {
@@ -93,7 +93,7 @@ class VisitTest : public RoomTest {
     loadReels(spins);
     raceUntil([] { return raceEnd().visible(); }, framesPerSecond);
   }
-  /// After a race, waits until the player can accept the power-up, accepts it, and waits for the bingo cards.
+  /// Accepts the power-up that follows a kart race, and so goes back to the bingo cards.
   void leaveTheRace() {
     await(Phase::BOARD_CARD);
     accept();

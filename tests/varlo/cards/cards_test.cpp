@@ -63,7 +63,7 @@ struct CardsTest : RoomTest {
     for (const auto& slot : card(index).slotList) signs += ".x?WesoB*"[std::countr_zero(+slot->state())];
     return signs;
   }
-  /// The characters that the card's squares must have by the rules.
+  /// Returns what a card's squares must look like by the rules, with one character for each square.
   static std::string rules(const CardMatches& matches, bool missingShows) {
     std::string signs;
     for (Square square : Squares::all()) {
@@ -79,7 +79,8 @@ struct CardsTest : RoomTest {
     }
     return signs;
   }
-  /// Replaces the characters for all kinds of marked squares by 'x'.
+  /// Simplifies a text that has one character for each square of a card: marked squares become 'x', whether a
+  /// ball or a power-up has marked them.
   static std::string plain(std::string signs) {
     std::ranges::replace_if(
         signs, [](char sign) { return sign == 'e' || sign == 'B'; }, 'x');
@@ -94,7 +95,7 @@ struct CardsTest : RoomTest {
     play(Script().win(pattern, ball, index));
     ASSERT_TRUE(playUntilState(index, Script::gap(pattern), Slot::STATE_FULL));
   }
-  /// Completes a pattern with the ball on the square `last`, without playing a round.
+  /// Lets a card show that the pattern has won, without playing a round. `last` is the square marked last.
   static void win(const Pattern& pattern, Square last, int index = 0) {
     CardMatches matches(engine().newRound->cards[index]);
     for (Square square : pattern.squares - Squares::of(last)) matches.setMatch(square);
@@ -145,7 +146,7 @@ TEST_F(CardsTest, TheMarksOfAPowerUpFollowEachDealAndStake) {
         pressStake();
       } else {
         key(39);
-      }  // this key presses all four cards in the same frame
+      }  // the right arrow key deals new numbers on all four cards
       for (const Card& dealt : engine().newRound->cards) {
         EXPECT_EQ(looks(dealt.index), rules(CardMatches(dealt), false));
         EXPECT_EQ(picturesOn(card(dealt.index), "cashin"), dealt.cashFishPositions.size());
@@ -233,7 +234,7 @@ TEST_F(CardsTest, MissingSquaresWaitForTheFirstHalt) {
   ASSERT_TRUE(finishRound());
   EXPECT_EQ(looks(1).substr(0, 5), "xx.xx");
 
-  // When the ball of a missing square is drawn, the square no longer shows as missing.
+  // Card 2 completes its line, so none of the line's squares may be shown as missing.
   play(Script()
            .oneShort(Pattern::LINE_1, 5, 1)
            .win(Pattern::LINE_3, 10, 2)
@@ -334,8 +335,8 @@ TEST_F(CardsTest, ASquareThatAPowerUpHasMarkedIsNotMarkedAgain) {
   slot.setBonusState({&slot, [&] { ++turned; }});
   EXPECT_EQ(slot.container->scale(), 1) << "the pulse is over";
 
-  // The card's next ball must not mark the square a second time. The picture of the power-up's mark must
-  // still stay as long as before.
+  // The next balls set the state of this square again. It must stay marked, and must still show the picture
+  // of the power-up's mark for two seconds.
   slot.state(Slot::STATE_MARKED);
   slot.state(Slot::STATE_MARKED_EXTRA);
   EXPECT_EQ(slot.state(), Slot::STATE_MARKED);
@@ -424,8 +425,8 @@ TEST_F(CardsTest, EachFishPaysItsCashAlsoWhenTheCardsAreClearedUnderIt) {
   pressCard();
   EXPECT_EQ(locked().cash, 0);
 
-  // The fish's cash is locked until the fish has landed. Here all money is unlocked before that. The landing
-  // must not unlock the cash a second time.
+  // A fish on a card brings cash, which is unlocked at the end of the fish's animation. Here all money is
+  // unlocked before that, so the animation must not unlock it again.
   play(Script().hit(engine().newRound->cards[0].cashFishPositions.front(), 34, 0));
   ASSERT_TRUE(waitFor(Button::PLAY));
   hud()->flushStats("test");

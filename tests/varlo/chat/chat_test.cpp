@@ -175,7 +175,8 @@ TEST_F(ControllerTest, EachPostEndsAsDeliveredOrFailed) {
     EXPECT_EQ(nullptr, chat().post(bea, refused));
   }
   EXPECT_EQ("ab\nc}", chat().post(bea, " a\nb\nc} ")->text);
-  line->last<ZuvPost>()->answered();  // the answer lacks the message, so the server has refused it
+  // a good answer would contain the posted message; without it, the post has failed
+  line->last<ZuvPost>()->answered();
   pass(0.1);
   line->online = false;
   chat().post(bea, "offline");
@@ -282,7 +283,8 @@ struct ChatTest : ChattingTest {
           desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
     });
   }
-  /// The host handles the next request of that alias, but its answer is lost.
+  /// Lets the host handle the next request of one kind, but loses the answer. `alias` is the short name of
+  /// this kind.
   void loseAnswerTo(const std::string& alias) {
     auto held = local.server.hold();
     local.server.gateway.edit(
@@ -433,8 +435,8 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(1, giftsOfBea());
   await("the store", settled);
 
-  // The host has the gift, but its answer is lost. The app keeps the gift as a spare one and sends it again
-  // later.
+  // The host has received the gift, but its answer is lost. So the app lets the player send the same gift
+  // again.
   loseAnswerTo("zgf");
   buy();
   awaitText(Dictio::get("giftKept"));
@@ -449,7 +451,7 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(0, spareGifts());
   EXPECT_EQ(2, giftsOfBea());
 
-  // The host refuses the gift. The app keeps it as a spare one, which can be sent later without paying again.
+  // The host refuses the gift. The app keeps it, and the player can send it later without paying again.
   bea.act(chat, Chatter::BLOCK, player());
   buy();
   awaitText(Dictio::get("giftKept"));
@@ -556,8 +558,8 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
 
-  // After a lost poll, a tap on the input reloads the chats, so that the player can write at once. The same
-  // must work when another poll is lost soon afterwards.
+  // A lost poll makes the chat unavailable. A tap on its input must reload the chats, so that the player can
+  // write at once. The same must work when another poll is lost soon afterwards.
   for (int loss : {1, 2}) {
     loseAnswerTo("zp");
     await("the loss", [] { return !ZuvController::ME->available(); });

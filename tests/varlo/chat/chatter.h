@@ -4,7 +4,7 @@
 
 namespace varlo {
 
-/// Another player, who has loaded the chat.
+/// A simulated player with whom a test chats.
 class Chatter : public Person {
  public:
   enum Action { READ = 1, MUTE, UNMUTE, CLEAR, BLOCK, UNBLOCK, QUIT, ADD, EDIT, REJOIN, SETTINGS = 15 };
@@ -16,7 +16,7 @@ class Chatter : public Person {
   Value user(int player) const { return make("z2", {{"uinfo", make("u", {{"pid", player}})}}); }
   static int idOf(const Value& user) { return of(of(user)["uinfo"])["pid"].toInt(); }
 
-  /// Reports that this player came by the link of `owner`.
+  /// Tells the host that this player has come to the game by an invitation link of `owner`.
   void follow(int owner) {
     send("afa", {{"installId", std::to_string(owner) + "," + std::to_string(owner)}});
   }
@@ -54,7 +54,8 @@ class Chatter : public Person {
     const auto* list = answer["zu"]["activities"].list();
     return list ? *list : Value::List();
   }
-  /// The texts of the messages, each followed by "|". An event counts as "!".
+  /// Joins chat messages into one text that a test can compare, such as "hello|!|". The "!" stands for an
+  /// event, such as a new member of the group.
   static std::string textsOf(const Value::List& items) {
     std::string texts;
     for (const auto& item : items) {
@@ -65,7 +66,6 @@ class Chatter : public Person {
   }
   std::string poll() { return textsOf(newsOf(send("zp"))); }
 
-  // Each of the functions below loads all chats from the host. `poll` loads only what is new.
   Value::List chats() { return *send("zl")["zcs"]["chats"].list(); }
   Value chat(int wanted) {
     for (const auto& one : chats()) {

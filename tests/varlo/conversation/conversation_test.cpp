@@ -345,7 +345,7 @@ TEST_F(ConversationTest, HeadsTheListByWhatTheSocialNetworkAllows) {
   EXPECT_FALSE(find<ListHeader>());
   EXPECT_TRUE(find<ChatItem>());
 
-  // No page of the app can send a special message, but the chat must show those that arrive.
+  // In a chat, a birthday message must have a decorative frame.
   openChat("Bea");
   feed().load({{.type = FeedItem::SPECIAL, .text = "Happy birthday! (hb)", .time = "09:05", .name = "Bea"}});
   EXPECT_TRUE(findPicture("special_top"));

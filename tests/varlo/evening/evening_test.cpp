@@ -12,7 +12,7 @@ namespace {
 
 class Evening : public VisitTest {
  protected:
-  /// Does the things that autoplay leaves to the player.
+  /// Plays the parts in which autoplay waits for the player, such as the choice of a car for the race.
   void help() {
     if (Dialogs::ME->current()) {
       Dialogs::ME->back();  // the request for a rating
@@ -29,15 +29,15 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Plays for some minutes. Returns the lowest memory use in the last `measured` minutes, so that sounds,
-  /// dialogs and celebrations do not count. A single minute may be too short for that: it takes a third of a
-  /// second here, and a thread that loads something may take longer.
+  /// Plays for some minutes of the test's clock. Returns the lowest memory use in the last `measured`
+  /// minutes, so that short peaks do not count.
   std::size_t autoplayFor(int minutes, int measured) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
       pass(1);
-      // Draws a few frames of each phase, because drawing also takes memory.
+      // Draw a few frames of each part of the game when it is first reached. Otherwise the memory that
+      // drawing needs would look like a leak later.
       bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
       if (first || second % 150 == 0) step(), pixel(0, 0);
       if (second >= 60 * (minutes - measured)) least = std::min(least, memoryInUse());

@@ -27,7 +27,7 @@ class FormsTest : public AppTest {
   }
   ~FormsTest() override { stop(), local.server.stop(); }
 
-  /// The messages of that alias that the host has received.
+  /// All messages of one type that the host has received. `alias` is the type's name, such as "feed".
   std::vector<Ref<host::Message>> heard(std::string_view alias) {
     settle();
     auto held = local.server.hold();
@@ -287,7 +287,7 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   ASSERT_TRUE(finishRound());
   ASSERT_TRUE(opens(screens().SHARE)) << texts();
   picture("app_popups_share");
-  // a full card also opens the request for a rating, which would cover the popup
+  // closes the device's request for a rating, which may also appear after a full card
   if (Dialogs::ME->current()) answerDialog(1);
   tapText(Dictio::get("Share"));
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
@@ -332,8 +332,7 @@ class BingoPopupsTest : public FormsTest {
     one->lastName(last);
     return one;
   }
-  /// Makes an object by reading it from bytes, as if the server had sent it. Its date cannot be set in any
-  /// other way.
+  /// Makes a message with the given values, as if it had come from the server.
   template <class T>
   static Ref<T> received(const auto&... values) {
     AmfOutput output;

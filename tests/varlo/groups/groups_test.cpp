@@ -104,7 +104,7 @@ TEST_F(GroupsTest, ALinkBringsAFriendWhoIsCalledBackAfterAWeek) {
   await("the bounty", [&] { return MainStats::ME->coins() > before; });
   auto contact = chats().retrieveContact(std::to_string(bea.id));
   contact->friendMember()->restore(
-      // offers the same reward again, as if the chat had been loaded before the host booked it
+      // offers the reward again, to test that it cannot be collected twice
       ZuvMember::INVITE_BOUNTY);
   ZuvController::ME->claimInviteBounty(*contact);
   EXPECT_FALSE(ZuvController::ME->claimingBounty());
@@ -275,8 +275,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   picture("app_groups_invitation");
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
-  // This press sends a request. When its answer arrives, another popup must already be open. So that popup is
-  // requested before the next frame.
+  // This press sends a request. The next lines open another popup, which the answer must not close.
   tap(add.x, add.y);
   Zuv::ME->showFeed(chats().getChat(chat));
   Popups::ME->showPopup(Popups::POPUP_SEND_SPECIAL_MESSAGE, {7, "", "special"});
@@ -333,7 +332,8 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   EXPECT_EQ(find<InputField>()->typed(), "half a sentence");
   Popups::ME->closePopup();
 
-  // While the server does not confirm a gift, the same gift cannot be bought for another friend.
+  // The server has not confirmed the gift for Bea yet. If the player could buy the same gift for Caio now,
+  // Bea's gift would go to Caio.
   onHost([](host::Desk& desk) {
     desk.server.gateway.edit([](const host::Request& request, host::Reply& reply) {
       if (request.message->alias() == "gp") reply.status = "lost";
@@ -355,10 +355,12 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
-  // the app has reported the lost answers as errors, which must not fail the test
+  // The test has kept back some of the host's answers, so the app has reported errors. These must not fail
+  // the test.
   expectedErrors = RemoteContext::ME->errorCount();
 
-  // Closing the popup also cancels the share that it was preparing.
+  // The invitation popup opens a share dialog after half a second. If the player closes the popup earlier,
+  // the dialog must not open.
   Popups::ME->showPopup(Popups::POPUP_GENERIC_INVITE,
                         {chats().retrieveContact(std::to_string(bea.id)), "hi"});
   tap(20, 1000);

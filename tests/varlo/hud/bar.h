@@ -59,7 +59,7 @@ class BarTest : public zavi::RoomTest {
   }
   void pressProduct(int index) { tapOn(*the<Container>("items", page()).getChildAt(index)); }
 
-  /// Tells the host when the free coins are due. The host uses the real time, not the test's clock.
+  /// Makes the free coins due after this many seconds of real time. The host does not use the test's clock.
   void bonusIsDueIn(int seconds) {
     auto held = local.server.hold();
     local.players.bonusTime(PlayerInfo::ME->pid(), std::time(nullptr) + seconds);

@@ -31,7 +31,7 @@ class FourCards : public VBNewRound {
   void shuffle() override {}
 };
 
-/// The server announces that the free coins are ready in so many seconds.
+/// Lets the server announce that the free coins are ready in `seconds`.
 void bonusComesIn(int seconds) {
   auto bonus = make<SinglesBonus>();
   bonus->timeToGo.subtract(-1000LL * seconds);
@@ -413,8 +413,7 @@ TEST_P(BarOnScreen, ReachesTheLowerEdge) {
   std::string made =
       lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
   auto madeAt = [](const std::string& pack) {
-    // A missing file must count as older than all others. So `last_write_time` gets an error code: it then
-    // returns the earliest possible time for a missing file, and does not throw.
+    // If the pictures for this screen size are missing, the test is skipped and does not fail.
     std::error_code never;
     return std::filesystem::last_write_time(STATIC + "/mobile/singles/zavi/android/v21.03/" + pack, never);
   };

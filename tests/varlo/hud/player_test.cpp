@@ -24,7 +24,7 @@ class PlayerTest : public BarTest {
     ASSERT_TRUE(storeIsReady());
   }
 
-  /// Presses the button that continues the game, if there is one. No time passes.
+  /// Presses the button that continues the game, if there is one.
   void pressOn(const Script& script, bool buysBalls) {
     auto touch = [this](DisplayObject& button) { tap(middleOf(button).x, middleOf(button).y); };
     if (navigator()->popup() || navigator()->secondary()) return;
@@ -87,8 +87,8 @@ TEST_F(NewcomerTest, PlaysWinsLosesBuysAndComesBack) {
   EXPECT_EQ(levelShown(), "1");
   EXPECT_EQ(coinCounter(), TextUtils::formatNumber(before + 150));
 
-  // The stake falls with the balance, until PLAY opens the store. The footer offers the prize of a new level
-  // before the free coins.
+  // Lose until there are not enough coins for a round, and PLAY opens the store. If the player has reached a
+  // new level, collect its prize and go on losing.
   for (int prizes = 0; !find<FooterBonus>(); ++prizes) {
     ASSERT_LT(prizes, 4);
     playOn(Script(), [] { return Screens::ME->SHOP.showing(); });
@@ -147,16 +147,17 @@ void PrintTo(Moment moment, std::ostream* out) {
 
 class KilledTest : public PlayerTest, public testing::WithParamInterface<Moment> {
  protected:
-  static constexpr int PACK = 5000;  ///< the coins of the product that the test buys
+  static constexpr int PACK = 5000;  ///< the coins that the player gets for a purchase
   using Balance = std::pair<int, int>;
 
-  /// Records the current balance, without the coins bought in this run. When the host has confirmed
-  /// everything, older balances are forgotten, because the next start must not return to them.
+  /// Collects the balances that the next start of the program may show: the last one that the host has
+  /// confirmed, and all later ones. Bought coins are left out, because they may arrive only after that start.
   void note() {
     if (MainStats::ME->underway().size() == 1) had.clear();
     had.insert({cash(), coins() - PACK * (PlayerInfo::ME->purchaseCount - purchasesBefore)});
   }
-  /// Plays until the balance has changed `bookings` times, and then for some more frames.
+  /// Plays until the balance has changed `bookings` times, and for `frames` more frames. So a test can kill
+  /// the program at any moment after a booking.
   void playFor(int bookings, int frames, const Script& script, bool buysBalls) {
     Balance last{cash(), coins()};
     int frame = 0;
@@ -194,7 +195,8 @@ TEST_P(KilledTest, TheNextStartShowsABalanceThatThePlayerHad) {
   enterRoom();
   ASSERT_TRUE(storeIsReady());
   for (; kills < 6; ++kills) {
-    // most runs are short, so that the program is killed while money is being sent
+    // The test kills the program some frames after a booking. Mostly it waits for only a few frames, so that
+    // the booking is still on its way to the server.
     int frames = kills % 3 == 2 ? upTo(240) : upTo(14);
     SCOPED_TRACE("kill " + std::to_string(kills) + ", " + std::to_string(frames) + " frames after a booking");
     if (GetParam() == Moment::RACE) {

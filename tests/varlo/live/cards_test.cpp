@@ -12,12 +12,12 @@ namespace {
 struct Look {
   Feature feature;
   std::function<void()> cause;
-  std::string reads;  ///< a text that the card must show
+  std::string reads;  ///< a text that the live card must show
 };
 
 class CardSheet : public LiveTest {
  protected:
-  /// Draws each card alone on the screen, and saves all of them in one picture.
+  /// Draws each of the given live cards alone on the screen, and saves all of them in one picture.
   void draw(const std::string& name, const std::vector<Look>& looks) {
     constexpr int COLUMNS = 3, WIDE = 600, HIGH = 244;
     Bitmap sheet(COLUMNS * WIDE, static_cast<int>(looks.size() + COLUMNS - 1) / COLUMNS * HIGH, false);

@@ -31,7 +31,7 @@ namespace {
 
 class Cards : public LiveTest {
  protected:
-  /// Waits until the live page has loaded the card of that class, and scrolls to it.
+  /// Waits until the live card of the class `Card` has loaded, scrolls to it, and returns it.
   template <class Card>
   Card& reach() {
     await(
@@ -137,7 +137,7 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
     EXPECT_EQ(row.live, weight(row.feature, &Weights::live)) << item(row.feature)->name();
   }
 
-  InboxxController::ME->clear();  // removes the letter, which would be the first in every list
+  InboxxController::ME->clear();  // removes the inbox letter, whose card would be the first in every list
   std::set<Feature> leaders;
   auto hasCard = [](const FeatureItem& one) { return FeatureCardsController::ME->hasCard(one); };
   for (int build = 0; build < 40; ++build) {
@@ -148,8 +148,8 @@ TEST_F(Cards, ListsRankWhatIsGoingOn) {
   }
   EXPECT_EQ((std::set{MarathonItem, PromoItem}), leaders) << "equal weights take turns";
 
-  // Without the server's time, the card that announces rounds cannot be ranked. The list must still have the
-  // other cards.
+  // Without the server's time, the list cannot rank the card that announces special rounds. It must still
+  // have the other cards.
   auto props = make<RemoteProps>(*RemoteProps::ME);
   RemoteProps::ME = nullptr;
   EXPECT_FALSE(items.createLiveList().empty());
@@ -224,7 +224,8 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   FeatureItemsController::ME->update();
   EXPECT_EQ(1u, column->cards().size());
 
-  // The jackpot winners are shown in turn, also after an update.
+  // One live card shows the winners of the jackpot in turn. It must not begin with the first one again when
+  // the live cards are updated.
   auto feeds = make<JackpotFeeds>(*JackpotFeeds::ME);
   feeds->feeds = {feeds->feeds.front(), make<JackpotFeed>(*feeds->feeds.front())};
   feeds->feeds[0]->money = sum(111, 0);
@@ -328,8 +329,8 @@ TEST_F(Cards, ALetterComesOnItsCard) {
 }
 
 TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
-  // If a card has several weights, each call of `weight` chooses one at random. It may be 0, so one call is
-  // not enough.
+  // A live card can appear in the lobby if its `weight` is above 0. Some weights are random, so ask many
+  // times.
   auto offers = [](Feature feature) {
     for (int look = 0; look < 100; ++look) {
       if (item(feature)->weight(&Weights::lobby) > 0) return true;
@@ -447,6 +448,7 @@ TEST_F(Cards, ThoseOfTheStoreSellOnlyWhatIsPressedAndPaid) {
   EXPECT_TRUE(shows(Dictio::get("bought")));
   ASSERT_TRUE(opens(screens().DEAL_SPIN));
   pass(4);
-  // each purchase is reported to the server in the same way as an error, and there were two
+  // The app reports each purchase as an error, so that the server can count purchases. The test expects two
+  // such reports.
   expectedErrors = 2;
 }

@@ -35,7 +35,7 @@ class LiveTest : public AppTest {
   static void endPolls() { Pinger::ME->PING_EVENT.removeAllListeners(); }
   static Ref<FeatureItem> item(Feature feature) { return FeatureItemsController::ME->getItem(feature); }
 
-  /// Shows the cards of these features in front of the lobby, and waits until they are loaded.
+  /// Shows the live cards of the given features instead of the lobby. Waits until the cards are loaded.
   FeatureCardsContainer& lay(std::initializer_list<Feature> features) {
     if (column) column->dispose();
     FeatureItemsController::Items items;
@@ -60,8 +60,8 @@ class LiveTest : public AppTest {
 
   static void hear(const Ref<Dto>& reply) { VarloContext::ME->engineDataHandler.dispatch(reply); }
   static void hearAtLogin(const Ref<Dto>& reply) { VarloContext::ME->loginDataHandler.dispatch(reply); }
-  /// Makes a message by reading its fields as the network sends them: whole numbers and booleans without
-  /// their type, everything else with it.
+  /// Returns a message with the given fields, as if it had come from the server. The fields must be in the
+  /// order in which the message reads them.
   template <class T>
   static Ref<T> arrived(const Value::List& fields) {
     AmfOutput output;
@@ -151,7 +151,8 @@ class LiveTest : public AppTest {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
     hearAtLogin(arrived<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
   }
-  /// Announces rounds in the Velto room. The first one starts in `hours` hours.
+  /// Announces rounds with special prizes in Velto, one of the bingo rooms. The first one starts in `hours`
+  /// hours.
   static void prizeRounds(int hours) {
     auto feed = make<BingoFeed>();
     feed->bingoo = VeltoBingoo::ME;

@@ -27,8 +27,8 @@ using zavi::Script;
 
 namespace {
 
-/// On the first day there is a jamboree. On the second day, the first mission is eight lines for 100 coins,
-/// and there is a promo for 1000 coins, whose third step counts double lines.
+/// The host offers a jamboree on the first day. On the second day it pays 100 coins for winning eight lines,
+/// and 1000 coins for completing a promo.
 class MissionsInTheApp : public AppTest {
  protected:
   static DailyMissionController& dailies() { return *DailyMissionController::ME; }
@@ -54,7 +54,7 @@ class MissionsInTheApp : public AppTest {
     play(script);
   }
 
-  /// Opens the live page from the menu, and scrolls to that card.
+  /// Opens the page with the live cards, scrolls to the card of type `Card`, and returns it.
   template <class Card>
   Card& openCard() {
     closeScreens();
@@ -104,7 +104,8 @@ class MissionsInTheApp : public AppTest {
     write->withProp("TranslationLocale", "pt_BR");
     return write;
   }
-  /// Collects the late prize with this text. Returns how many coins it brought.
+  /// Waits for the popup that shows a late prize with the text `words`, and collects the prize. Returns its
+  /// coins.
   int collectLatePrize(const std::string& words) {
     await(
         "the prize", [&] { return Screens::ME->REVERSE_STATS.showing() && shows(words); }, 120);
@@ -196,7 +197,7 @@ TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   int yesterday = PromoController::ME->promo()->id;
   skip(DAY);
   closeScreens();
-  // The live page requests a new promo when the old one has expired.
+  // Opening the page with the live cards requests the new promo.
   for (const char* button : {"menu", "live"}) choose(button);
   await(
       "the next day's", [&] { return PromoController::ME->promo()->id != yesterday; }, 5);

@@ -132,7 +132,7 @@ class MissionsTest : public Model, public Object {
   static void hudIsUp() { VarloContext::ME->HUD_SEMAPHORE.release(); }
   std::string sent() { return login().take(); }
 
-  /// Returns on which of the first `ticks` ticks a request with that text is sent.
+  /// Lets `ticks` ticks pass. Returns the numbers of those ticks on which the game sends the given request.
   std::vector<int> ticksOf(const std::string& request, int ticks) {
     std::vector<int> found;
     for (int tick = 0; tick < ticks; ++tick) {

@@ -331,7 +331,7 @@ TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
     StatsMoney price;
     Words pictures;
     Words words;
-    /// the words on the play button after three and after six seconds, because it may alternate between two
+    /// the words on the play button after three and after six seconds; some phases show two texts in turn
     Words later;
   };
   const Case cases[] = {
@@ -400,8 +400,8 @@ TEST_F(PanelTest, TheRoomCannotBeLeftWhileTheButtonIsOffAndMusicAndHintReturnAft
   EXPECT_FALSE(navigator()->gameExitLock());
 
   pass(3.5);
-  // the music returns after a pause without rounds; this round begins within the pause, which must then start
-  // anew
+  // the music returns some seconds after the last round; this round begins before that, so the seconds must
+  // be counted anew
   play();
   ASSERT_TRUE(finishRound());
   pass(3.5);
@@ -474,7 +474,7 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
 
-  pressPlay();  // ends autoplay, because the button that stops it now covers the play button
+  pressPlay();  // during autoplay, a tap on the play button turns autoplay off
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
@@ -502,7 +502,7 @@ TEST_F(PanelTest, TheHelpPageExplainsEachThingOfTheBoardForFiveSeconds) {
     EXPECT_TRUE(box.x >= 0 && box.right() <= 768) << button->title;
   }
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
-  tapOn(*page->buttons[8]);  // the tooltip covers this button, so the tap must not choose it
+  tapOn(*page->buttons[8]);  // this tap hits the tooltip over a button, and must not choose that button
   EXPECT_EQ(page->tooltip->title(), "X BOMB");
 
   tapOn(*page->buttons.back());

@@ -54,8 +54,8 @@ class Jackpot : public RoomTest {
  protected:
   static ZaviJackpotSession& session() { return *ZaviJackpotSession::ME; }
 
-  /// Receives the jackpot's value from the server, with a list of `winners` players. Each of them has won an
-  /// hour and a half ago.
+  /// Receives the jackpot's value and the list of its last winners, as if from the server. There are
+  /// `winners` of them, and each has won an hour and a half ago.
   static void tell(float value, int winners = 0) {
     struct Winner : RequestDto {
       std::string_view alias() const override { return "zvjw"; }
@@ -76,7 +76,7 @@ class Jackpot : public RoomTest {
     VarloContext::ME->engineDataHandler.dispatch(reply);
   }
 
-  /// Returns the last field of a request. Call this only for requests whose last field is a whole number.
+  /// Returns the last field of a jackpot request: the player's new contribution to the jackpot.
   static int lastNumberOf(Dto&& request) {
     AmfOutput output;
     request.writeExternal(output);
@@ -124,7 +124,8 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_EQ(lastNumberOf(ZaviJackpotRequest()), 0);
 
   GameServices::ME.use<TwoStars>();
-  // Only the app with many rooms has VIP players and loads their pictures, so these may be missing here.
+  // The program with one room does not load the pictures for VIP players. The test must not fail because they
+  // are missing.
   missingContent.allow(Missing::PICTURE, {"cashinhud_sk", "tarja_jack_vip2", "vipjack2_sk"});
   session().addJuice(-290);
   play(full);
@@ -137,8 +138,8 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_TRUE(locked().nil());
   EXPECT_EQ(cash(), before + 1200);
 
-  // The room is reloaded before the full card shows. The jackpot that this card has won must not appear in
-  // the next round, when as many balls have been drawn.
+  // This round would win the jackpot with its 25th ball, but a reload ends it before. The next round must not
+  // pay that jackpot at its own 25th ball.
   play(full);
   navigator()->reload();
   ASSERT_TRUE(waitFor(Button::PLAY));

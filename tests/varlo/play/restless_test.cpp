@@ -27,7 +27,7 @@ class RestlessInTheRoom : public Restless<BarTest> {
     if (what < 560) return press(384 + below(200) - 100, 690);
     if (what < 620) return release(384 + below(400) - 200, 500 + below(250));
     if (what < 640) return holdOn(*panel().playButton, 1.1);
-    // taps where the large ball may be, or an option of the autoplay menu
+    // taps the middle of the screen, where the large ball and the autoplay menu appear
     if (what < 660) return tap(384, 480 + below(150));
     if (what < 665) return sleep(below(2) ? 0.5 : 400);
     if (what < 667) return reload();

@@ -35,7 +35,8 @@ class Rounds : public RoomTest {
     return clock().seconds - began;
   }
 
-  /// Checks that the rack has the round's balls in their order, and that exactly their squares are marked.
+  /// Checks that the screen shows the round's balls in their order, and that exactly their squares are marked
+  /// on the cards.
   void expectShown(const Round& round) {
     std::vector<int> drawn, racked;
     for (const Draw& draw : round.draws()) drawn.push_back(draw.ball);
@@ -215,7 +216,7 @@ TEST_F(Rounds, ABallOfTheMissingColourComesFromBehindTheCurtain) {
   ASSERT_TRUE(finishRound());
 
   buy(Pattern::FULL);
-  // these presses have no effect, because the curtain is still dropping
+  // A curtain drops in front of the bought ball. Until the curtain is down, the play button must do nothing.
   for (int early = 0; early < 3; ++early) pressPlay();
   pass(2);
   App::ME->key(ENTER, true);
@@ -244,8 +245,8 @@ TEST_F(Rounds, SkippingADoubleLineOffersABallOnlyAfterTheLastDefaultOne) {
   EXPECT_TRUE(offers(Button::HALT));
   ASSERT_TRUE(finishRound());
 
-  // A round halts when a double line lacks only one square. Here the bomb marks the last squares of both
-  // lines at once, so the round must not halt.
+  // The player must press NEXT for each ball when a double line lacks only one square. Here the power-up
+  // `BombBonus` marks the last squares together, so no press is needed.
   standOn(BombBonus);
   Script blast;
   int ball = 0;
@@ -357,7 +358,7 @@ TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
   EXPECT_EQ(locked().coins, 16) << "the prizes of the new round alone";
   EXPECT_FALSE(Sounds::ME->fxIsPlaying(SoundID::COINS_COLLECT));
 
-  // a player who leaves in the pause after a round gets the money of this round, not of the one before
+  // the player leaves in the pause after the second round, and must get the prizes of that round at once
   ASSERT_TRUE(waitFor(State::COLLECTING));
   engine().collectBeforeExit();
   EXPECT_EQ(playback(), State::IDLE);
@@ -427,7 +428,7 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
-  tapOn(*panel().playButton);  // ends autoplay, because the button that stops it now covers the play button
+  tapOn(*panel().playButton);  // the button that ends autoplay covers the play button, and gets this tap
   EXPECT_FALSE(autoPlay().autoPlay());
   ASSERT_TRUE(finishRound());
   pass(3);

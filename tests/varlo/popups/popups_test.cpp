@@ -25,7 +25,7 @@ class PopupTest : public BarTest {
     ASSERT_TRUE(storeOpens());
     pressProduct(0);
   }
-  /// Logs the player in on another device, and plays on with this one.
+  /// Logs the player in on another device, and starts a round in this app. The app must then show a warning.
   void logInElsewhere() {
     auto held = local.server.hold();
     local.players.openSession(PlayerInfo::ME->pid());
@@ -38,8 +38,7 @@ class PopupTest : public BarTest {
   }
 
  protected:
-  /// Lets the sound of yes-or-no questions be missing. Only the app with many rooms asks such questions and
-  /// loads this sound.
+  /// Allows the sound of yes-or-no questions to be missing, because only the app with many rooms loads it.
   void allowQuestions() {
     missingContent.allow(platform::Missing::SOUND, {SoundID::MIRSOLEN_POPUP_DECISION});
   }
@@ -211,7 +210,7 @@ TEST_F(PopupTest, AWarningWaitsForTheAppAndAnAnswerIsItsOwn) {
   question.trigger(nullptr, {"Spend your stars?"});
   App::ME->activate();
   pass(0.1);
-  // triggers a warning while the question's dialog still waits for an answer
+  // this warning must wait until the player has answered the question "Spend your stars?"
   MorveskScreens::ME->PURCHASE_UNCHECKED.trigger();
   EXPECT_EQ(told(), "Spend your stars?");
   Dialogs::ME->choose(1);

@@ -76,7 +76,8 @@ class RewardsTest : public ShopperTest {
     willPay();
     clickBuy(product);
   }
-  /// Presses PLAY without any coins.
+  /// Takes the player's money away and presses PLAY. This opens the popup that offers help, such as a free
+  /// round.
   void runDry() {
     own(0, 0);
     pressPlay();
@@ -89,7 +90,7 @@ class RewardsTest : public ShopperTest {
            }).at(0));
     ASSERT_TRUE(opens(screens().DAILY_BONUS));
   }
-  /// Opens the daily bonus by the same request as its button.
+  /// Opens the screen of the daily bonus directly, without pressing a button.
   void openDailyBonus() {
     DailyBonusManager::ME->request();
     ASSERT_TRUE(opens(screens().DAILY_BONUS)) << endOfLog();
@@ -119,7 +120,7 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   picture("app_rewards_free_spin");
   chance().rounds.push_back({});
   tapOn<FreeSpinBonusButton>();
-  closeScreens();  // closes the lucky spin, which opens with the free round
+  closeScreens();
   pass(1);
   pressPlay();
   pass(0.5);
@@ -130,7 +131,7 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   closeScreens();
   onHost([](host::Desk& desk) {
     desk.database.run("UPDATE timeBonus SET taken = taken * 2");
-  });  // from now on, the time bonus never becomes ready
+  });  // keeps the host from offering a second free round, so that only the daily bonus is left
 
   pressDailyBonus();
   picture("app_rewards_daily_first");
@@ -176,7 +177,7 @@ TEST_F(RewardsTest, ALetterInTheLobbyLeadsToTheDailyBonusWhileAPartOfItIsReady) 
   auto letters = [] { return findAll<InboxFeatureCard>().size(); };
   reachLobby();
   await("the letter", [&] { return letters() == 1; });
-  pass(3);  // waits until the letter's picture is loaded
+  pass(3);  // the screenshot must show the letter, which needs time to load
   picture("app_rewards_letter");
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(screens().NOTIFICATION));
@@ -412,11 +413,11 @@ TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   };
   onHost([](host::Desk& desk) { desk.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()}); });
 
-  report({});  // the report of this spin arrives before its money
+  report({});  // the game reports a spin and its money separately, but the host must count only one spin
   hud()->addMoney(&VarloStatsAction::LOGIN_DEALSPIN, {0, 50});
   settledBooks();
   EXPECT_EQ(spins(), 3) << "the two are one spin";
-  report({3});  // the prize is stars, so there is no money to wait for
+  report({3});  // this spin has won stars and no money, so it is complete, and the host must not give it back
   restart();
   reachLobby();
   EXPECT_EQ(spins(), 2);
@@ -458,7 +459,7 @@ TEST_F(RewardsTest, ADailyBonusThatHasRunOutMeanwhileIsNotPaid) {
   openDailyBonus();
   EXPECT_EQ(collectDailyBonus(), 200) << "not the second day's, which was refused";
 
-  // A daily bonus that is switched off cannot open, and must not block other screens.
+  // The page of a disabled daily bonus cannot open, and must not keep other pages from opening.
   DailyBonusManager::ME->execute(make<DailyBonus3>());
   screens().DAILY_BONUS.trigger();
   settle();
@@ -509,7 +510,7 @@ class RewardFaultsTest : public RewardsTest {
       }
       calmDown();
       if (reward.received() == before &&
-          !reward.offered()) {  // the app makes up for some lost requests only at its next start
+          !reward.offered()) {  // if a request was lost, some rewards only come after a restart of the app
         restart();
         reachLobby();
       }
@@ -522,13 +523,12 @@ class RewardFaultsTest : public RewardsTest {
       EXPECT_TRUE(locked().nil()) << locked().text();
       EXPECT_EQ(settledBooks().coins, coins());
     }
-    // Purchases are reported in the same way as errors, so `expectedErrors` counts them, too. But the last
-    // mishap has restarted the app, which then counts its reports from 0 again. Nothing was bought after
-    // that, so no report is expected.
+    // the app has been restarted, which sets its count of errors to 0
     expectedErrors = 0;
   }
 
-  /// How often the host has booked something for this action. Bookings that arrive together count as one.
+  /// How often the host has booked the reward with the number `action`, such as 4 for a new level. Several
+  /// prizes at once count as one reward.
   int bookings(int action) {
     settledBooks();
     return onHost([&](auto&) { return bookings_[action]; });
@@ -644,7 +644,7 @@ TEST_F(RewardFaultsTest, ThePiggyBank) {
 TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
   countBookings();
   reachLobby();
-  becomeVip(50);  // with so many stars the wheel has three pointers, and at least one of them shows money
+  becomeVip(50);  // with 50 VIP stars, each spin wins three prizes, and at least one of them is money
   auto& wheel = DealSpinController::ME;
   survivesEverything({"dsc", [&] { buy(ProductsController::ME->resolveDeal()); },
                       [&] {
@@ -693,7 +693,8 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
          return LuckySpinController::ME->canSpin();
        },
        [&] { screens().LUCKY_SPIN.trigger(); },
-       // returns how many spins the host has drawn, or -1 if the player has not received exactly their prizes
+       // returns how many spins the host has drawn, or -1 if the player did not get exactly the prizes of
+       // these spins
        [&] {
          collectLatePrizes();
          auto now = booked();

@@ -39,7 +39,7 @@ struct HeldContent : RoomContent {
   std::function<void(bool)> arrive;
 };
 
-/// Takes the place of a bingo room. It is ready at once, and counts its visits.
+/// An empty room for tests. It opens at once, and counts how often it is entered.
 struct BingoRoom : MorveskController {
   struct Idle : Engine {
     void initiate() override {}
@@ -148,7 +148,7 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
   EXPECT_TRUE(shows(Dictio::get("errorMessage"))) << texts();
   RoomContent::ME.use<RoomContent>();
 
-  // the room opens even if the server's welcome is missing
+  // the room must open even if the server does not answer the room's first request
   hud<NoticeServices>()->removeHudMessages();
   onHost([](host::Desk& desk) { desk.onRooms("zvh", [](const host::Visit&, host::Reply&) {}); });
   tapOn<RoomTile>();

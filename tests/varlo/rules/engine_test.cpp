@@ -68,7 +68,7 @@ struct NotingNavigator : TestNavigator {
     if (&screen == &Screens::ME->SHARE && waits) shares.push_back(carry.at(2).toText());
   }
   bool locked = false;
-  std::vector<std::string> shares;  ///< the texts of all offers to share, except the urgent ones
+  std::vector<std::string> shares;  ///< prizes that the player was asked to share, such as "ZAVI_BONUS"
 };
 
 struct NotingView : EngineView, Notes {
@@ -186,7 +186,7 @@ TEST_F(EngineTest, TheFishFollowEveryChangeOfTheStake) {
   ASSERT_TRUE(play());
   EXPECT_EQ(fish(), 1);
 
-  open(3100);  // the power-up is still active after a restart, so the fish must be there again
+  open(3100);  // when the room opens again, the cards must still have the power-up's cash prize, a fish
   EXPECT_EQ(fish(), 1);
 }
 
@@ -244,7 +244,7 @@ TEST_F(EngineTest, WhatCannotBePaidChangesNothing) {
   EXPECT_FALSE(engine.callSuperExtra());
   EXPECT_EQ(engine.round->ballsDrawn(), 40);
 
-  // No round may start after the server has left an update unanswered for too long.
+  // When the server has not answered for too long, no round may start and no free spin may be used up.
   pass(3000);
   flags.persist(FREE_SPINS, 1);
   EXPECT_FALSE(play());
@@ -435,7 +435,7 @@ TEST_F(EngineTest, AVisitHasOneFreeRollAndOnePaid) {
   board.accept();
   EXPECT_EQ(view.take(), "cards");
   EXPECT_TRUE(board.canRerollDice() && roll(3));
-  open(9000);  // the room is opened again while the player still has to roll; this roll must be free
+  open(9000);  // on the next visit to the room, the first roll must be free again
   EXPECT_TRUE(roll(3));
   EXPECT_EQ(books.take(), "");
 }

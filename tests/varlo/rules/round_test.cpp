@@ -37,9 +37,7 @@ std::string price(const std::optional<StatsMoney>& money) {
   return money->hasCash() ? std::to_string(money->cash) + "$" : std::to_string(money->coins);
 }
 
-/// Plays scripted rounds, but lets the game change them. If `roll` is low enough, the game may draw a whole
-/// round again because of its prizes. It may also move a bought ball that would win to a later place. `swap`
-/// decides how far the ball moves.
+/// Lets a test set the random numbers that decide whether the game secretly changes the result of a round.
 struct RolledChance : HeldChance {
   double steeringRoll() override { return roll; }
   double extraSteeringRoll() override { return roll; }
@@ -72,7 +70,7 @@ class RoundTest : public World {
     for (; balls > 0; --balls) played->drawExtra(chance);
   }
   const Draw& ball(int count) { return played->draws().at(count - 1); }
-  /// The balls that have won something, with their prizes, as "10:4 20:46".
+  /// The balls that have won something, as "10:4 20:46". Here, the tenth ball has won 4 coins.
   std::string gains() {
     std::string text;
     for (const Draw& draw : played->draws()) {
@@ -221,9 +219,8 @@ TEST_F(RoundTest, ABallCostsWhatTheCardsCanStillWin) {
       {AdditionalDefaultBallsBonus, 1, false, nearFull, "50 52 54 57 60 63 3$ 3$ 4$ 4$ 4$"},
       {FreeExtrasBonus, 1, false, nearDouble, "0 3 3 3 0 3"},
       {FreeExtrasBonus, 1, false, Script(), ""},
-      // The more numbers are undrawn, the less a ball costs. The four punched numbers can never be drawn, but
-      // count as undrawn. So the prices are a little lower. They rise from the third ball on, because another
-      // card then has lines that lack only one square.
+      // A ball costs more when the cards can win more with it. From the third ball on, another card has lines
+      // that lack only one square, so the prices rise.
       {PunchBonus, 5, false, nearDouble, "12 12 13 15 17 19"},
   };
   for (const auto& c : cases) {
@@ -382,8 +379,8 @@ TEST_F(RoundTest, TheBombMarksItsXAndTwoLinesAtOnceAreOneDoubleLine) {
 TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   chance.points = {{1, 2}, {1, 2}};
   under(HammerBonus);
-  // The hammer also marks the second card, which lies below the first. That card gets all its other marks
-  // before the hammer falls.
+  // A ball that hits the hammer on a card also marks a column of the card below. Here this completes a line
+  // on the lower card, because earlier balls have marked the rest of it.
   auto before = Script().oneShort(P::LINE_1, 4, 1);
   int count = 4;
   for (Square square : Squares::drawn("_____XX__XXX__X")) before.hit(square, ++count, 1);
@@ -393,8 +390,8 @@ TEST_F(RoundTest, WhatTheHammerCompletesBelowIsAlwaysPaid) {
   const CardMatches& hit = ball(20).cardMatches;
   EXPECT_EQ(hit.hammerHit, (Square{1, 2}));
   EXPECT_TRUE(hit.matches.contains(Squares::column(2)));
-  // The hammer has marked a column of the lower card, which completes a line there. That line is won with the
-  // next ball for the lower card, or else with the round's last ball.
+  // The power-up `HammerBonus` has completed a line on the lower card. By the rules, this line is only paid
+  // with the next ball that marks the lower card, or with the round's last ball.
   EXPECT_EQ(types(*hit.hammerSiblingCardMatches), "11111 11101 11101");
   EXPECT_EQ(ids(hit.hammerSiblingCardMatches->newMissingPatterns), "");
   EXPECT_TRUE(ball(34).settled.empty());

@@ -46,7 +46,7 @@ class SettingsTest : public AppTest {
   Browser browser;
 };
 
-/// Pretends that the player is in a bingo room, because there is no bingo room in the app.
+/// Pretends that the player is in the given room, even if the app cannot open that room.
 struct InRoom : NavigationServices {
   explicit InRoom(PrimaryScreen& room) : room(&room), real(navigator()) { VarloContext::ME->navigator(this); }
   ~InRoom() override { VarloContext::ME->navigator(real); }
@@ -150,7 +150,8 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
 
 TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   reachDoor();
-  // waits at the login screen, so that the settings panel is built before the player's data arrives
+  // The settings panel is built during this wait, before the player logs in. It must still list the languages
+  // that the host names after the login.
   pass(6);
   reachLobby();
   openMenu();

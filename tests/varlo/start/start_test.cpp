@@ -49,9 +49,9 @@ class StartTest : public AppTest {
   Saboteur saboteur{local, "/mobile/android/v21.23/"};
 };
 
-/// Chooses the troubles to test in the app with many rooms. Each one needs a whole download there, so only
-/// those in `names` are tested. The program with one room loads its content by the same code, and its tests
-/// go through all troubles. To test all of them here, too, set ALL_TROUBLES=1.
+/// Chooses the faults that are simulated at the start of the app with many rooms. Each one takes a whole
+/// download, so only those in `names` are tested. The tests of the program with one room go through all of
+/// them. ALL_TROUBLES=1 tests all of them here, too.
 std::vector<Trouble> some(std::span<const Trouble> troubles, std::set<std::string> names) {
   std::vector<Trouble> chosen;
   std::ranges::copy_if(troubles, std::back_inserter(chosen), [&](const Trouble& one) {
@@ -132,8 +132,8 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
 INSTANTIATE_TEST_SUITE_P(At, HeldStart, testing::Values("hello.echo", "/amf", "zavi.zip"));
 
 TEST_F(StartTest, AnAnswerThatComesLateTakesTheDialogAway) {
-  // on a German device, the dialog's text changes when the host's texts are loaded; the dialog must close all
-  // the same
+  // The dialog that offers to try again is in German. The host's answer switches the app to English, and must
+  // still close this dialog.
   DeviceLanguage german("de-DE");
   warm = true;
   hold("hello.echo");
@@ -225,7 +225,7 @@ TEST_F(StartTest, ALinkWaitsForTheLobbyAndKeepsItsSecrets) {
   ASSERT_TRUE(opens(Screens::ME->SHOP));
 
   back();
-  // the key bounces, so one press arrives twice; the second must not ask whether the player wants to quit
+  // a second press of the back key follows at once; it must not ask whether the player wants to quit
   key(App::BACK);
   pass(0.5);
   EXPECT_FALSE(Screens::ME->SHOP.showing());

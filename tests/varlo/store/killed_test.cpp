@@ -48,8 +48,8 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     closeScreens();
   }
 
-  // The host also knows the purchases of the earlier steps. They are complete, so the next start must not pay
-  // them out again.
+  // The app is killed once at each step, each time with a new purchase. The earlier purchases are complete,
+  // so the next start must not pay them out again.
   int sales = 0, stars = 0;
   for (std::string step : {"sold", "validated", "booked", "arrived"}) {
     SCOPED_TRACE("killed when it was " + step);
@@ -60,8 +60,8 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     ++sales;
     clickBuy(pack);
     settle();
-    // Confirms every dialog, because the thanks for the purchase before may come in front of the store's
-    // question.
+    // Confirms every dialog: the thanks for the previous purchase, and the store's question whether to buy
+    // this product.
     await("the sale", [] {
       if (Dialogs::ME->current()) Dialogs::ME->choose(0);
       return !StoreStandIn::ME->owned().empty();

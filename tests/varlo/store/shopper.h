@@ -25,8 +25,8 @@ class ShopperTest : public AppTest {
   static constexpr double UNTIL_TIME_OFFER = 12 * HOUR, UNTIL_STOCK_OFFER = UNTIL_TIME_OFFER + 2 * DAY;
   using Balance = std::pair<std::int64_t, std::int64_t>;
 
-  /// Each purchase is reported to the server in the same way as errors, four seconds after its answer. So
-  /// wait before the errors are counted.
+  /// The app reports each purchase as an error after four seconds, so that the server can count purchases.
+  /// Wait for these reports, because the test checks the number of errors at its end.
   void TearDown() override {
     if (expectedErrors > 0) pass(4);
     AppTest::TearDown();
@@ -60,7 +60,8 @@ class ShopperTest : public AppTest {
     auto found = findAll<PurchaseComponent>([&](auto& one) { return one.item() == product(id); });
     return found.empty() ? nullptr : found.front();
   }
-  /// Makes the store sell the next purchase without a question.
+  /// Lets the next purchase succeed at once. Otherwise the practice store would first ask the player in a
+  /// dialog.
   void willPay() {
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
     ++expectedErrors;

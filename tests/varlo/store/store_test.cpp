@@ -61,7 +61,7 @@ class StoreTest : public ShopperTest {
     spin->available = true;
     DealSpinController::ME->execute(spin);
   }
-  /// The places of the lit slots on the lucky board, counted from 0.
+  /// Returns the numbers of the cards that are lit in the lucky spin. The first card has the number 0.
   static std::vector<int> litCards() {
     std::vector<int> lit;
     auto cards = findAll<LuckyItem>();
@@ -182,7 +182,7 @@ TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
 
 TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   reachLobby();
-  // locks other money, like a win in the room; the celebration must not unlock it
+  // this money does not belong to the purchase, so the celebration of the purchase must not unlock it
   hud()->addLockedMoney(&StatsAction::ROLLBACK, {3, 70});
   willPay();
   clickBuy(product("combo.21"));
@@ -192,7 +192,7 @@ TEST_F(StoreTest, ACelebrationUnlocksItsOwnMoneyAndNoMore) {
   EXPECT_TRUE(locked().equals({3, 70})) << locked().text();
   hud()->flushStats("test");
 
-  // Two purchases from an earlier run arrive at the same moment.
+  // When two purchases arrive at the same moment, the player must get the money of both.
   auto expected = plus(plus(balance(), *product("cash.11")->money), *product("coins.1")->money);
   hud()->processPayment(product("cash.11"), true);
   hud()->processPayment(product("coins.1"), true);
@@ -571,7 +571,7 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
   await("the celebration", [] { return screens().PURCHASE_SETTLED.showing(); });
   EXPECT_FALSE(Dialogs::ME->current()) << "nothing covers it";
   await("the booking", [&] { return count("twoForOne") == 1; });
-  // the second pack arrives while the money of the first one is still flying
+  // Fetches the second pack while the money of the first one is still flying. Both must be paid in full.
   ProductController::ME->updateStore();
   ASSERT_TRUE(opens(MorveskScreens::ME->DIALOG)) << "the thanks announce it, so they come first";
   picture("app_store_thanks");
@@ -656,8 +656,8 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_LT(std::abs(middleOf(*tile("coins.5")).x - 384), 10);
   tapBack();
 
-  // The player does not have enough cash. The first attempt to pay shows a hint, and the second one opens the
-  // store.
+  // The player has no cash, the game's second currency. His first attempt to pay with cash shows a hint, and
+  // the second one opens the store.
   pass(1);
   EXPECT_FALSE(hud()->checkMoney({-1, 0}));
   EXPECT_FALSE(opens(screens().SHOP, 2));

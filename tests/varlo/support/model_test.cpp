@@ -4,7 +4,8 @@
 namespace varlo {
 namespace {
 
-/// A player's chat with the support, filled by the test. Each message comes a second after the one before.
+/// A player's chat with the support, which the test fills with messages. Their time stamps are a second
+/// apart.
 struct SupportModel : World {
   template <class T>
   Ref<T> add(bool mine, const std::string& text) {

@@ -32,7 +32,7 @@ class SupportTest : public ChattingTest {
     awaitText(text, 60);
     pass(1.1);
   }
-  /// The first text of a ticket on the given subject.
+  /// Returns the line that the app shows at the start of a ticket with this subject.
   static std::string opening(const std::string& subject) {
     return Dictio::get("quiboKickoff") + " " + Dictio::get("sup_sub_" + subject);
   }

@@ -31,7 +31,7 @@ class LanguagesOfTheHost : public World {};
 
 class Spoken : public zavi::RoomTest {
  protected:
-  /// The keys of all texts that the game does not show in the given language.
+  /// Compares the game's current texts with those in `language`. Returns the keys of all texts that differ.
   static std::string otherThan(const std::string& language) {
     std::string keys;
     for (const auto& [key, text] : textsIn(language)) {
@@ -113,8 +113,8 @@ TEST_F(EnglishTexts, AndAllOthersHaveTheirLettersInEveryFace) {
   }
 }
 
-/// The host speaks two of the game's languages. If it learns another one, its players must be able to choose
-/// it.
+/// Players are grouped by language, and can choose only the languages of their group. A player's own language
+/// must be among them.
 TEST_F(LanguagesOfTheHost, CanBeAnyOfTheGame) {
   for (const auto* locale : LocaleManager::ALL()) {
     std::string code(locale->code);

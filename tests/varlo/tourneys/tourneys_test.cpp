@@ -35,8 +35,8 @@ class TourneysTest : public AppTest {
     auto held = local.server.hold();
     return asked_[alias];
   }
-  /// Moves the clock forward until a tournament has reached the given second. Tournaments count patterns and
-  /// points in turn; `byPatterns` chooses the kind.
+  /// Moves the clock forward until a tournament has reached the given second. With `byPatterns`, this is a
+  /// tournament that counts won patterns instead of points.
   void skipTo(int second, bool byPatterns = false) {
     std::int64_t now = clock().wall / 1000, goal = now / PERIOD * PERIOD + second;
     while (goal < now || (goal / PERIOD % 2 == 0) != byPatterns) goal += PERIOD;
@@ -307,8 +307,8 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   TourneyController::ME->execute(late);
   EXPECT_EQ(status()->tourney->phase, Tourney::RUNNING);
 
-  // The queue says that the tournament is running, but its status says that it is queued. This must not make
-  // the app ask the server again and again.
+  // The host's messages contradict each other: one says that the tournament is running, and another that it
+  // has not begun. The app must not ask again and again.
   edit([](const host::Request&, host::Reply& reply) {
     for (const auto& one : reply.objects) {
       auto& message = Person::of(one);
@@ -368,7 +368,7 @@ TEST_F(TourneysTest, ThePotClimbsBetweenTwoStatuses) {
   edit([](const host::Request& request, host::Reply& reply) {
     if (request.message->alias().starts_with("y")) reply.objects.clear();
   });
-  pass(16);  // by now the pot has reached the last value from the server
+  pass(16);  // the tournament's pot on the screen takes 15 seconds to grow to the server's latest value
   next->pool = make<StatsMoney>(0, 5000);
   driver.update(next);
   EXPECT_TRUE(shows("5,000"));

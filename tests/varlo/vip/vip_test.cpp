@@ -97,7 +97,8 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   EXPECT_FALSE(navigator()->popup() || find<VipDescription>()) << "a drag is no tap";
   picture("app_vip_dragged");
 
-  // The player also counts as a VIP in the room, where the free rounds of the VIP level cost nothing.
+  // The player has bought free spins with VIP stars. In the room, a round must now use up one of them and
+  // cost nothing.
   tapNamed("back");
   pass(1);
   before = coins();
@@ -138,7 +139,7 @@ TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCele
 
   earn(40);
   openClub();
-  Pinger::ME->makePing();  // fetches the letter about the next level
+  Pinger::ME->makePing();  // fetches the inbox message about the next VIP level from the server
   settle();
   pass(0.5);
   EXPECT_FALSE(navigator()->popup()) << "no letter covers the page to which it leads";
@@ -171,17 +172,18 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   EXPECT_TRUE(shows(Dictio::get("tooltipvip"))) << texts();
   picture("app_vip_locked");
   tapText(Dictio::get("tooltipvip"));
-  // Keeping the next level costs 0 stars. If the app divided by this number, the marker would get no valid
-  // place.
+  // The progress bar has a target of 0 stars here. Its marker must still get a valid position, without a
+  // division by 0.
   VipScreenController::ME->updateView();
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
 
-  // After a restart, a letter in the lobby leads back to the VIP club.
+  // After a restart, a message in the lobby leads to a warning that the VIP status has expired. The warning's
+  // button opens the VIP page.
   restart();
   reachLobby();
   await("the letter", [] { return find<InboxFeatureCard>(); });
-  pass(3);  // waits until the letter's pictures are loaded
+  pass(3);  // the inbox card reacts to taps only when its content is loaded
   tapOn<InboxFeatureCard>();
   ASSERT_TRUE(opens(Screens::ME->NOTIFICATION));
   settle();

@@ -41,8 +41,8 @@ struct ErrorWatch : Logger {
   void logRemote(const std::string& text) override { real->logRemote(text); }
   void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
     auto* own = dynamic_cast<const Error*>(&error);
-    // These reports are no errors. The server uses them to count purchases, and gifts that were paid for
-    // earlier.
+    // The app also reports purchases and some gifts as errors, so that the server can count them. Ignore
+    // these reports.
     bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
     const auto& lines = getBuffer();
     if (!receipt) {
@@ -61,7 +61,7 @@ struct ErrorWatch : Logger {
   std::ofstream whole;
 };
 
-/// Adds up all bookings. The server can replace the balance, but not these sums.
+/// Adds up everything that the player earns and spends. The test compares the sum with the balance.
 struct Accountant : MainStats {
   static inline OneOf<Accountant, MainStats> ME;
 
@@ -89,8 +89,8 @@ struct Accountant : MainStats {
 /// `RESTLESS_LOG` names a file for the game's whole log.
 class RestlessInTheApp : public zavi::Restless<AppTest> {
  protected:
-  /// The first start depends on how fast the machine loads the packs. So the walk begins after a second
-  /// start, which is the same in every run.
+  /// Starts the app twice. The first start loads the content, which takes a different time in every run. So
+  /// the random actions only begin after the second start, and are the same in every run.
   void SetUp() override {
     std::int64_t morning = clock().wall;
     reachDoor();
@@ -110,8 +110,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     }
     heard_ = Accountant::ME->all;
     onHost([this](host::Desk& desk) {
-      // Equal balances do not prove that no money was lost: after a loss, both may have reached 0. So add up
-      // what the host books.
+      // Adds up everything that the host books for the player, to compare it with what the app has booked.
       desk.onBooked([this, me = player()](int who, const host::PlayerChange& change) {
         if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
       });
@@ -131,7 +130,6 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     AppTest::start();
   }
   void TearDown() override {
-    // gives the game its own log back; the test has already checked the errors that were reported
     watch_.reset();
     if (setting("RESTLESS_STEPS", 0) == 0) return;
     for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
@@ -145,8 +143,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 
   // --- pictures: loading them takes most of a walk's time
 
-  /// With true, the screens' pictures stay in memory. With false, they are loaded and freed with their
-  /// screens again.
+  /// Keeps the pictures of many screens in memory, or frees them again if `keep` is false.
   void keepPictures(bool keep) {
     if (std::exchange(keeps_, keep) == keep) return;
     for (const char* key :
@@ -161,7 +158,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       await(key, [&] { return done; });
     }
   }
-  /// Chooses in advance how most purchases end. Otherwise the practice store asks the player.
+  /// Decides at random whether the next purchase succeeds or is cancelled. In one of 25 cases, this is left
+  /// open: the simulated store shows a dialog, and a random press answers it.
   void decideNextPurchase() {
     if (below(25) == 0) return;
     auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
@@ -189,7 +187,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (what < 998 && locked().empty()) return own(0, 0);
   }
 
-  /// Presses the back key. If something covers the room or the lobby, the key must not leave them.
+  /// Presses the back key. Checks that the key does not leave the lobby or the room while something covers
+  /// them.
   void leaveByBackKey() {
     bool stays = covered() && !navigator()->triggeringGame();
     key(App::BACK);
@@ -271,8 +270,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     SteadyLine::ME->longest = SteadyLine::PROMPT;
     if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
   }
-  /// Fails for all reported errors except the excused ones. An excuse names the error's text and the last
-  /// line of the log before it.
+  /// Fails the test for each reported error that `EXCUSES` does not list. An excuse has a part of the error's
+  /// text, and a part of the last line in the log before the error.
   void judgeReports() {
     struct Excuse {
       const char* report;
@@ -280,20 +279,20 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       bool needsBadLine;
     };
     constexpr Excuse EXCUSES[] = {
-        // reported when the validation of a purchase fails or gets no answer
+        // these errors are expected when the validation of a purchase fails or gets no answer
         {"clazz:[class GooglePayment]", "GooglePayment[", true},
         {"FAILED::", "MobPaymentCommand:2", true},
-        // reported when the player buys a pack again while the store still waits to hear that the first one
-        // has arrived
+        // this error is expected when the player buys a pack again while the store still waits to hear that
+        // the first one has arrived
         {"iabPurchaseFailed", "Item Already Owned", true},
-        // reported when the player buys a gift while the purchase of another one is still being validated;
-        // the player is told to try later
+        // this error is expected when the player buys a gift while the purchase of another one is still being
+        // validated; the player is told to try later
         {"PAYMENT ALREADY INITIATED", "STORE_UNAVAILABLE", false},
-        // reported when the player collects a mission's prize from a card that was drawn before midnight; the
-        // prize comes with the next welcome
+        // this error is expected when a daily mission's prize is collected after midnight; the host then pays
+        // it as a late prize
         {"DailyMissionController expired", "DailyMission[", false},
-        // reported when the player has paid for the lucky offer, but it ran out or was bought again before
-        // the host was told
+        // this error is expected when the player has paid for the product of a lucky spin, but it is no
+        // longer for sale
         {"LuckySpinController not loaded", "LuckySpin[", false},
     };
     for (const auto& [text, log] : std::exchange(watch_->reports, {})) {
@@ -320,8 +319,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   }
   static bool atHome() { return !covered() && (inLobby() || inRoom()); }
 
-  /// Closes everything that is open, with the back key or by any other button. If the key has nothing to
-  /// close, the game asks whether the player wants to quit.
+  /// Closes whatever covers the lobby or the room, and then calls `move`, until `arrived` returns true.
   template <class Arrived, class Move>
   bool getsThere(Arrived arrived, Move move) {
     letGo();
@@ -398,7 +396,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     EXPECT_EQ(find<Money>()->cashDisplay(), TextUtils::formatNumber(cash()));
     EXPECT_EQ(own.purchases, sales_) << "each purchase is booked once";
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
-    // A late prize whose message was lost stays open until the next login, so it must not be counted as paid.
+    // The sum of the late prizes that the player has received: all that the host has granted, without those
+    // that still wait there.
     auto granted = onHost([](host::Desk& desk) {
       auto paid = [&](const std::string& kind) {
         auto sum = [&](const char* table) {

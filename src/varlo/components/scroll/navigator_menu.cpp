@@ -138,9 +138,7 @@ void NavigatorMenu::updateScroll() {
   scrollBar_->visible(scrolls);
   if (!scrolls) return;
   thumb_->scaleY(visible / content->height());
-  // After scaling, the thumb's height may have a fraction. Setting the height again rounds it down to a whole
-  // number.
-  thumb_->height(thumb_->height());
+  thumb_->height(std::floor(thumb_->height()));
   placeThumb(TRACK_TOP + content->y() / (visible - content->height()) * thumbRoom());
 }
 

@@ -16,7 +16,7 @@ class NavigatorMenuButton : public TouchableComponent {
 
   virtual bool selected() const { return selected_; }
   virtual void selected(bool value) { selected_ = value; }
-  /// Stops the animation without hiding it.
+  /// Stops the animation beside the tab's label. Its picture stays visible.
   void stopAnim();
 
   std::string label;  ///< text of the tab; changing it after the tab has been drawn has no effect

@@ -175,8 +175,6 @@ bool PageSlider::springBack(SliderContent& page, double seconds) {
   double y = page.y();
   double lowest = lowestY(page);
   if (y >= 0) scroll(page, 0, seconds);
-  // If the page is shorter than the screen, both conditions may be true. Then this call replaces the movement
-  // to 0, and the page moves to `lowest`.
   if (y <= lowest) scroll(page, lowest, seconds);
   return y >= 0 || y <= lowest;
 }

@@ -19,7 +19,7 @@ class SliderContent : public TouchableComponent {
   Ref<Component> componentHolder;
   bool verticalScroll = false;  ///< whether a page that is higher than the screen can be scrolled
 
-  /// Whether the page is visible. Other pages are not drawn.
+  /// Whether the page is drawn. This is switched off when the page has moved out of view.
   bool active() const { return active_; }
   void active(bool value);
 
@@ -39,19 +39,19 @@ class SliderContent : public TouchableComponent {
 
 /// Options for a slider.
 struct PageSliderSetup {
-  bool horizontal = true;  ///< whether the player can turn pages; when false, they can only be scrolled
+  bool horizontal = true;  ///< whether the player can turn the pages by dragging them to the left or right
   int visibleWidth = 768;
   int visibleHeight = 1024;
   int padding = 180;  ///< how far a page must be dragged to get to the next one
   bool masked = true;
   Point maskPosition;
-  /// The y at which the lower end of a page stands when the page has been scrolled to its end. 0 means the
-  /// lower edge of the screen, which is right only if the slider is not scaled.
+  /// A page can be scrolled up until its lower end reaches this y of the slider. 0 stands for the height of
+  /// the screen.
   int bottom = 0;
 };
 
-/// Several pages side by side, of which one is visible. The player turns pages by dragging. Long pages can be
-/// scrolled.
+/// Several pages side by side, of which one is visible. The player turns pages by dragging. Pages that are
+/// added with `true` can also be scrolled up and down.
 ///
 ///   class StorePages : public PageSlider {
 ///     void draww() override {
@@ -74,7 +74,7 @@ class PageSlider : public TouchableComponent {
   explicit PageSlider(PageSliderSetup setup = {}) : setup_(setup) {}
 
   void addPage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
-  /// Adds a page that is scaled to the visible size.
+  /// Adds a page and scales it to the visible area of the slider.
   void addForceSizePage(const Ref<SliderContent>& page, bool contentVerticalSlide = false);
   /// Lets the player turn and scroll the pages. Call this once, after adding all pages.
   void initSlider();
@@ -136,8 +136,8 @@ class PageSliderController : public Object {
   Event<TouchPhase, SliderContent*, const Touch*> ACTION{"PAGE_SLIDER_ACTION"};
 
   PageSliderController();
-  /// Remembers that the player has turned a page of this class. Such pages are never reported as idle again,
-  /// because the player needs no hint on how to turn them.
+  /// Call this when the player has turned `page`. Pages of its class then no longer show him a hint on how to
+  /// turn them.
   void addMovedComp(const SliderContent& page) { moved_.insert(typeid(page)); }
   /// Cancels the timers that report an untouched page as idle.
   void reset();

@@ -5,8 +5,8 @@
 
 namespace varlo {
 
-/// Lets the player drag an object sideways, page by page, between two limits. Unlike `PageSlider` it does not
-/// depend on the content, and several pages may be visible.
+/// Lets the player drag an object sideways, page by page, between two limits. Unlike in a `PageSlider`,
+/// several pages may be visible at once.
 class PagedStrip : public Object {
  public:
   PagedStrip(const Ref<DisplayObject>& strip, double pageWidth);
@@ -18,8 +18,7 @@ class PagedStrip : public Object {
 
   const char* transition = "easeOutExpo";  ///< easing for the movement to a page
   Callback<> dragged;  ///< called while the finger drags the strip, for example to block its buttons
-  /// called when the finger hardly moves, and when the strip has arrived at a page; use it to enable the
-  /// buttons that `dragged` has blocked
+  /// called when the strip's movement has slowed down or ended, for example to enable its buttons again
   Callback<> rested;
 
  private:
@@ -29,7 +28,8 @@ class PagedStrip : public Object {
   Ref<GestureHandler> gestures_;
   double pageWidth_;
   double lowest_ = 0, highest_ = 0;
-  /// x to which the finger has dragged the strip; the strip itself moves to the nearest page
+  /// The x that the finger has reached by dragging. The strip does not follow it exactly, but moves from page
+  /// to page.
   double offset_ = 0;
   double goal_ = 0;
   bool moving_ = false;

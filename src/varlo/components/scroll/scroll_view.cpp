@@ -118,7 +118,8 @@ void ScrollView::showRows() {
   std::erase_if(alive_, [&](std::size_t index) {
     Row& row = rows_[index];
     double away = std::max(top - row.top - row.height, row.top - bottom);
-    // remove visible rows from `alive_`, too, because the loop below adds all visible rows
+    // Remove the visible rows from the list `alive_`, too. They are added again below, and would otherwise be
+    // in it twice.
     if (away < 0) return true;
     row.object->visible(false);
     if (row.fill && away > setup_.height) std::exchange(row.object, nullptr)->dispose();
@@ -170,7 +171,8 @@ void ScrollView::onTouch(TouchEvent& event) {
   if (touch->phase == TouchPhase::ENDED) onRelease();
   if (touch->phase != TouchPhase::MOVED) return;
   onMove(*touch);
-  // while this list scrolls, keep the touch from a slider around it, which would turn its page
+  // While the list scrolls, do not pass the touch on. Otherwise a `PageSlider` around the list would move
+  // too.
   event.stopped = dragging();
 }
 

@@ -36,8 +36,8 @@ class ScrollView : public TouchableComponent {
 
   explicit ScrollView(ScrollSetup setup) : setup_(setup) {}
 
-  /// Adds a row at the end of the list. The row must be drawn already. If no `height` is given, the row keeps
-  /// its own.
+  /// Adds a row at the end of the list, by default with its own height. If the row is a component, call its
+  /// `draw()` first, or it stays empty.
   void add(const Ref<DisplayObject>& row, double height = -1);
   /// Adds rows that are built when they come into sight, and disposed of when they are far away.
   void addRows(std::size_t count, double rowHeight, const Filler& fill);
@@ -124,7 +124,7 @@ class ScrollView : public TouchableComponent {
   /// indices of the visible rows, and of rows nearby that are hidden but not disposed of yet
   std::vector<std::size_t> alive_;
   double contentHeight_ = 0;
-  /// requested scroll position, which may be beyond the end while the list is being filled again
+  /// the scroll position, which `clear` keeps; so it may be beyond the end until the list is filled again
   double offset_ = 0;
   double goal_ = 0;  ///< scroll position at which the current movement will end
   bool byPlayer_ = false;

@@ -87,8 +87,8 @@ void CredentialServices::loginSourceCallback() {
 }
 
 void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace) {
-  // Only a greeting with a credential that the player has proved accepts the offer of a new account. A
-  // repeated greeting must not accept it, because that is the player's choice.
+  // Create an account only when the player signs in with a credential, such as an email address. The program
+  // also sends greetings by itself, for example when it starts.
   bool signup = credential && answerOffer();
   greet(signup, std::move(credential), isReplace);
 }
@@ -211,8 +211,7 @@ void CredentialServices::onReload() {
 void CredentialServices::dispatch(const std::string& type, const std::string& payload) {
   if (type == CredentialType::UID) throw MorveskError("the social network sends no codes");
   query_.reset();
-  // A player whom the server has admitted need not prove an address that already belongs to the account.
-  // Other players may prove such an address, to sign in with it.
+  // Request no code for an address that already belongs to the player's account.
   if (admitted() && identity_ && identity_->holds(type, payload)) {
     return services().notifyAccountAlreadyAssociated();
   }
@@ -283,8 +282,8 @@ void CredentialServices::signIn() {
   } else {
     throw MorveskError("invalid type:" + type);
   }
-  // The server's last answer has cleared `query_`, so set it again. If the code has expired by now, the
-  // server sends a refusal. Without `query_` that refusal would be ignored.
+  // The server refuses to sign the player in if his code has expired. Without this line, he would not be
+  // told.
   query_ = {Query::VERIFY, type, payload};
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};

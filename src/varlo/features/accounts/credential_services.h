@@ -22,8 +22,8 @@ class SorvaneServices : public Object {
   virtual void notifyBlocked(const Ref<Blocked>& blocked) = 0;
   virtual void notifyTimeout(const Ref<Timeout>& timeout) = 0;
   virtual void notifySignUp(const Ref<SignUp>& offer) = 0;
-  /// The server has welcomed the player. With `reload` this is a new session, and everything on the screen
-  /// belongs to the former one.
+  /// The server has welcomed the player. With `reload`, the screens must be loaded again, because they still
+  /// show the former session.
   virtual void notifyWelcome(const Ref<MWelcome>& welcome, bool reload) = 0;
 
   virtual void notifyCredentialDispatchReply(const Ref<CredentialDispatchReply>& reply) = 0;
@@ -37,31 +37,34 @@ class SorvaneServices : public Object {
 
 /// Talks to the account service: greets it, handles its answer, and has codes sent and checked.
 ///
-/// The answer to a greeting sets the state of the player's session. It is GREETING until an answer comes.
+/// Each line shows an answer to the greeting, the state of the player's session after it, and what ends that
+/// state. Until an answer comes, the state is GREETING. In the last line, a lock is a block that ends after
+/// some time.
 ///
 ///   welcome ──────── ADMITTED ── the server ends the session ─────────────── LOST
 ///   sign-up offer ── OFFERED ─── the player accepts, or proves an address ── GREETING
 ///   lock, block ──── REFUSED
 ///
-/// Proving an address:
+/// A player can sign in with an email address or a phone number. The server sends a code there, and the
+/// player enters it.
 ///
-///   dispatch ── a code is on its way            verify ──┬─ hello with that credential
-///                                                        └─ the player is asked ── replace
+/// `dispatch` asks the server for the code, and `verify` has it checked. If the address belongs to another
+/// account, the player may be asked whether to switch to it. `replace` then switches.
 class CredentialServices : public mob::AccountServices {
  public:
   static inline OneOf<CredentialServices, mob::AccountServices> ME;
-  /// Dispatched when the server has refused the player, but only in the program inside a web page. The
-  /// listener must open the HUD, which shows the reason.
+  /// Dispatched in the web version when the server does not let the player in. The listener must load the
+  /// HUD, so that the player sees the reason.
   static inline Event<> START_HUD{"START_HUD"};
 
   /// Registers the handlers of the account service's replies. Only the first call has an effect.
   void start();
-  /// Sets the object that shows the player what the account service has answered. It must be set before the
-  /// HUD exists.
+  /// Sets the object that shows the account service's answers to the player. Call this before the HUD opens,
+  /// because earlier answers are shown at that moment.
   void services(SorvaneServices* services) { services_ = services; }
 
-  /// Notices when the server has started a new session. Called whenever the server has sent the player's
-  /// data.
+  /// Called when the server has sent the player's data. If a new session has replaced the old one, dispatches
+  /// `NEW_SESSION`.
   void playerArrived();
   /// Dispatched when a new session replaces the old one, perhaps for another account. The new session's
   /// welcome is read after this. In it the server offers again everything that it owes the player. So
@@ -71,7 +74,7 @@ class CredentialServices : public mob::AccountServices {
   // Greeting.
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
-  /// Greets the server again. Does nothing after the first welcome.
+  /// Sends the greeting to the server again, unless the server has already answered with a welcome.
   void resendHello() override;
   /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing after
   /// the first welcome.
@@ -79,7 +82,8 @@ class CredentialServices : public mob::AccountServices {
   /// If the welcomed player's session has ended, greets the server again and returns true. The welcome then
   /// reloads the game.
   bool renewSession();
-  /// Accepts the offer of a new account.
+  /// Asks the server to create an account for a new player. Call this only after the server has offered to do
+  /// so.
   void signUp();
   /// Calls `waiter` at once, or after the welcome if a greeting has not been answered yet.
   void acquireWelcome(Callback<> waiter);
@@ -92,7 +96,8 @@ class CredentialServices : public mob::AccountServices {
   void verify(const std::string& type, const std::string& code, bool autoSignIn) override {
     verify(type, std::nullopt, code, autoSignIn);
   }
-  /// Ignores the answer to the last `dispatch` or `verify`. Call this when the player no longer waits for it.
+  /// Call this when the player cancels while a code is being sent or checked. The server's answer is then
+  /// ignored.
   void abandonQuery() { query_.reset(); }
   /// Call this when the player has agreed to switch to the account of the credential that was just proved.
   void replace(const std::string& type);
@@ -100,8 +105,8 @@ class CredentialServices : public mob::AccountServices {
 
   // The account.
 
-  /// The player's account. Null until the server has named it. An offer to create an account sets it to null
-  /// again.
+  /// The player's account. Null while the server has not named one, for example because the player must still
+  /// sign up.
   const Ref<Identity>& identity() const { return identity_; }
   bool welcomed() const override { return welcome_ != nullptr; }
   /// Whether the server has answered the last greeting with a welcome. Stays true when the session ends.
@@ -129,14 +134,16 @@ class CredentialServices : public mob::AccountServices {
     std::string type;
     std::optional<std::string> payload;
     bool autoSignIn = false;
-    /// Greets the server to sign the player in. Called when the old account's balance has been sent.
+    /// Signs the player in, perhaps to another account. This waits while the money of the present account is
+    /// being sent to the server.
     Callback<> heldHello;
   };
 
   SorvaneServices& services() const;
   void afterHud(Callback<> notice);
   void greet(bool signup, Ref<PlayerCredential> credential, bool isReplace);
-  /// Ends the offer to sign up. False when there is none.
+  /// Marks the server's offer of a new account as accepted. The caller must then send the greeting that
+  /// creates the account. Returns false if there is no offer.
   bool answerOffer();
   /// Whether the player was welcomed once, but that session has ended and no new welcome has come.
   bool sessionOver() const { return welcomed() && state_ != State::ADMITTED; }
@@ -161,12 +168,12 @@ class CredentialServices : public mob::AccountServices {
   Weak<SorvaneServices> services_;
   State state_ = State::GREETING;
   Ref<MHello> greeting_;                       ///< the last greeting
-  std::unique_ptr<Semaphore> pendingWelcome_;  ///< set while a greeting waits for its welcome
+  std::unique_ptr<Semaphore> pendingWelcome_;  ///< gate that opens when the server has welcomed the player
   Ref<Identity> identity_;
   Ref<MWelcome> welcome_;  ///< the last welcome
   Ref<SignUp> offer_;      ///< the last offer
   std::string sessionId_;
-  BooleanAsserter pendingReload_;  ///< the server wants the game reloaded at the next welcome
+  BooleanAsserter pendingReload_;  ///< the server wants all screens to be built anew after the next welcome
   std::optional<Query> query_;
   Ref<CredentialVerifyReply> verified_;  ///< kept for `replace`
 };

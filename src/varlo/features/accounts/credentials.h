@@ -14,7 +14,7 @@ inline constexpr const char* EMAIL = "EMAIL";
 inline constexpr const char* PHONE = "PHONE";
 }  // namespace CredentialType
 
-/// A credential in a greeting: the device's own, or the one that the player has just proved to sign in.
+/// Tells the server who the player is: by the device, the social network, an email address or a phone number.
 class PlayerCredential : public RequestDto {};
 
 /// Identifies the device. For a guest this is the only key to the account, so it is never logged.
@@ -45,8 +45,7 @@ class PhoneCredential : public AddressCredential {
   using AddressCredential::AddressCredential;
 };
 
-/// Tells whether the server still supports this version of the program. If not, the player is sent to the
-/// store.
+/// Tells whether this version of the program is outdated. If so, the player is asked to update it.
 class VersionInfo : public ReplyDto {
  public:
   bool supported = true;

@@ -13,9 +13,8 @@ class FacebookLoginController : public Object {
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 
-  /// Called for each new HUD, after the welcome. The first call notes whether the account is connected to the
-  /// social network already. Later calls do not change that note, because a player who connects the account
-  /// after the first call gets the reward.
+  /// Called for each new HUD. The first call checks whether the account is already connected to the social
+  /// network. Such an account gets no reward for connecting.
   void initiate();
   void dispose();
   /// Whether a button may offer the reward for connecting the account to the social network. An account that
@@ -27,7 +26,7 @@ class FacebookLoginController : public Object {
   void onStatus(bool connected);
   void collect();
 
-  bool cameLinked_ = true;  ///< the account was connected to the social network at the first welcome
+  bool cameLinked_ = true;  ///< already connected to the social network at the start, so no reward is due
   bool initiated_ = false;
   bool collected_ = false;
 };

@@ -19,7 +19,7 @@ class AccountRequest : public RequestDto, public Resendable {
   void failed() override { UNDELIVERED.dispatch(); }
 };
 
-/// Greets the account service for this device. With a credential that was just proved, it signs in.
+/// The greeting to the account service. It can also sign the player in, with an email address for example.
 class MHello : public AccountRequest, public ChangesMoney {
  public:
   explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
@@ -27,7 +27,7 @@ class MHello : public AccountRequest, public ChangesMoney {
 
   bool signup;  ///< the player wants a new account
   Ref<PlayerCredential> associate;
-  bool isReplace;  ///< signing in may replace the account on this device by another one
+  bool isReplace;  ///< with this credential the player switches to another account
 
   void fields(Fields& f) override;
 };

@@ -15,11 +15,12 @@ class SorvaneUtils {
   static std::string digits(std::string text);
   /// The country code in a text such as "+55". 0 when there is none or it is too long.
   static unsigned countryCode(const std::string& text);
-  /// A phone number in the form of the messages: "55.115550123". "" without a country or digits.
+  /// A phone number as the account service expects it, such as "55.115550123". "" when the country code or
+  /// the digits are missing.
   static std::string phoneToPayload(unsigned countryCode, const std::string& numbers);
 };
 
-/// The server's check of a phone number while it is typed.
+/// The server's answer about a phone number: whether it is valid, and how it is usually written.
 struct PhoneFormat {
   static constexpr const char* INVALID_CHARACTER = "INVALID_CHARACTER";
   static constexpr const char* TOO_SHORT = "TOO_SHORT";

@@ -67,11 +67,11 @@ void AutoPlayController::press() {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }
-  // Reset the number of waiting presses before pressing. A press may enable another button at once, and that
-  // button's press is scheduled only if no other is waiting.
+  // Set `pendingHits_`, the number of waiting presses, to 0 first. Otherwise autoplay would never press a
+  // button that becomes enabled during this press.
   int hits = std::exchange(pendingHits_, 0);
   for (; hits > 0 && autoPlay_ && running() && !AutoCollector::busy(); --hits) {
-    // Check the balance again, because it may have changed while the press was waiting.
+    // If the player has too little cash for the next extra ball, press the end button instead of buying it.
     bool payable = !cashStake_ || controls_.tryPurchaseExtraCash();
     auto* button = payable ? controls_.playButton : controls_.endButton;
     button->dispatchAutoPress();

@@ -32,30 +32,32 @@ class AutoPlayController final : public Object {
   struct Controls {
     AutoPlaySubordinateButton* playButton = nullptr;
     AutoPlaySubordinateButton* endButton = nullptr;
-    bool (*tryPurchaseExtraCash)() = nullptr;  ///< whether the player can pay the next ball's price in cash
-    Callback<> showButtons;  ///< called when autoplay may have taken over the buttons or given them back
+    /// whether the player has enough cash for the next ball; cash is a currency of the game, like coins
+    bool (*tryPurchaseExtraCash)() = nullptr;
+    Callback<> showButtons;  ///< shows the play button or, during autoplay, the stop button
   };
 
   /// With `extraMode`, autoplay also buys extra balls, opens the curtain that covers a ball, and rolls the
   /// dice on the board for power-ups.
   void enableAutoPlay(bool extraMode, Controls controls);
   void disableAutoPlay();
-  /// Ends autoplay and forgets the room's parts.
+  /// Ends autoplay. Call this when the room closes.
   void dispose();
 
   bool autoPlay() const { return autoPlay_; }
-  /// Whether autoplay was last started with `extraMode`. This has no meaning while autoplay is off.
+  /// Whether autoplay also does extra steps, such as buying balls. Only valid while autoplay is on.
   bool extraMode() const { return extraMode_; }
   bool withExtras() const { return autoPlay_ && extraMode_; }
-  /// Whether autoplay has taken the buttons over from the player. While autoplay is on, this can still be
-  /// false: without `extraMode`, for example, the player decides whether to buy an extra ball.
+  /// Whether autoplay now presses the buttons instead of the player. It can leave some decisions to him, such
+  /// as buying an extra ball.
   bool running() const { return running_; }
 
   /// Called when the play button becomes enabled. The arguments tell what the button does now: `play` starts
   /// or continues the round, `peel` opens the curtain that covers a ball, and `extra` is anything else, such
-  /// as buying a ball (for cash with `cashStake`).
+  /// as buying a ball. With `cashStake`, that ball costs cash instead of coins.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
-  /// Called shortly before the next round. If autoplay is on, it takes the buttons over from the player now.
+  /// Called shortly before the next round. If autoplay is on, it presses the buttons from now on instead of
+  /// the player.
   void beforePlay();
   /// If a button becomes enabled while the game waits for the server, autoplay does not press it yet. This is
   /// called when the wait is over, and lets autoplay press the button.
@@ -70,7 +72,7 @@ class AutoPlayController final : public Object {
   bool autoPlay_ = false;
   bool running_ = false;
   bool extraMode_ = false;
-  /// the next press buys something for cash; if the player cannot pay, autoplay presses `endButton` instead
+  /// whether the play button now buys a ball that costs cash, a currency of the game, instead of coins
   bool cashStake_ = false;
   int pendingHits_ = 0;
   Ref<DelayedCall> pendingPress_;

@@ -10,7 +10,7 @@ class EnginePingController : public Object {
  public:
   static inline One<EnginePingController> ME;
 
-  static constexpr int MAX_THRESHOLD = 3;  ///< after so many slow answers in a row, the player is told
+  static constexpr int MAX_THRESHOLD = 3;  ///< slow answers in a row until the player gets a warning
   static constexpr std::int64_t SLOW = 7000;
 
   void start();

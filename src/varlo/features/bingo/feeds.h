@@ -12,7 +12,8 @@
 
 namespace varlo {
 
-// The open bingo rooms and their special rounds. The program with one room does not receive these messages.
+// Messages about the open bingo rooms and their weekly rounds with special prizes. The program with one room
+// does not receive them.
 
 class BingoFeed;
 namespace bingo {
@@ -29,15 +30,16 @@ class BingoServices {
 
   virtual void updateAutoBuyInfo(int cardsBought, int autoBuyCount, bool special = false) = 0;
   virtual void showAutoBuyButton(Callback<> listener, const Gamee& bingo) = 0;
-  /// Hides the button for buying cards automatically. With `warning`, also tells the player that there is not
-  /// enough money for more cards.
+  /// Hides the "auto buy" button. With `warning`, also tells the player that there is not enough money for
+  /// more cards.
   virtual void hideAutoBuyButton(bool warning) = 0;
 
  protected:
   ~BingoServices() = default;
 };
 
-/// Shifts a time, so that its day and hour on this device are those of the player's time zone.
+/// Shifts a time so that the device displays it in the time zone of the player's account. The device itself
+/// may be set to another time zone.
 Date inPlayersTime(const std::optional<Date>& sent);
 
 /// A weekly round with a special prize. Its time is in the player's time zone.
@@ -87,7 +89,7 @@ class BingoFeeds : public Object {
   void putFeed(const Gamee& bingoo, const Ref<BingoFeed>& feed) { feeds_.put(bingoo.normalize(), feed); }
   /// The feed of a room, or null.
   Ref<BingoFeed> getFeed(const Gamee& bingoo) const { return feeds_.get(bingoo.normalize()); }
-  /// The special rounds of all rooms, sorted by time.
+  /// The weekly rounds with special prizes, of all rooms. The next one comes first.
   std::vector<Ref<SpecialRound>> specialRounds() const;
   /// The instance that the player has played last in this room.
   Ref<RoomFeed> retrieveLastPlayedRoomFeed(const Gamee& bingoo) const;
@@ -108,7 +110,7 @@ class BingoFeedCommand : public Object {
 /// A round with a big prize.
 class MegaFeed : public ReplyDto {
  public:
-  static constexpr int NEVER = 744;  ///< the number of hours that `hoursToGo` returns when the round is over
+  static constexpr int NEVER = 744;  ///< `hoursToGo` returns this when the round is over
 
   Ref<Gamee> bingo;
   std::string roomType;
@@ -131,16 +133,16 @@ class MegaFeed : public ReplyDto {
 
 class MegaFeeds : public ReplyDto {
  public:
-  /// The latest list of big rounds from the server, or null.
+  /// The next rounds with a big prize. Null until the server has sent them.
   static inline Current<MegaFeeds> ME;
   static void execute(const Ref<MegaFeeds>& received) { ME = received; }
 
-  std::vector<Ref<MegaFeed>> feeds;  ///< the next big rounds, one for each combination of game and room type
+  std::vector<Ref<MegaFeed>> feeds;  ///< the next rounds with a big prize, one for each game and room type
 
   Ref<MegaFeed> getComingNextFeed(const Gamee& bingoo) const;
   void fields(Fields& f) override;
   std::string toString() override { return "MegaFeeds[" + std::to_string(feeds.size()) + "]"; }
-  /// Writes all big rounds to the log.
+  /// Writes the next rounds with a big prize to the log.
   void dump() const;
 };
 

@@ -24,7 +24,7 @@ class JackpotFeed : public ReplyDto {
   std::string toString() override;
 };
 
-/// The latest jackpots of all games.
+/// The jackpots that players have won most recently, in all games.
 class JackpotFeeds : public ReplyDto {
  public:
   /// The list of jackpots that the server has sent last, or null.
@@ -34,7 +34,7 @@ class JackpotFeeds : public ReplyDto {
   std::int32_t feedstamp = 0;
   std::vector<Ref<JackpotFeed>> feeds;
 
-  /// The last jackpot of a game, or null.
+  /// Returns the jackpot that was won most recently in a game, or null when none is known.
   Ref<JackpotFeed> getJackpotFeed(const Gamee& game) const;
   void fields(Fields& f) override;
   std::string toString() override { return "JackpotFeeds[" + std::to_string(feedstamp) + "]"; }

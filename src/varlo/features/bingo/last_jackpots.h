@@ -9,7 +9,7 @@ class UTimer;
 
 namespace varlo {
 
-/// Requests the last jackpot of each Velto room before their panel opens.
+/// Loads the last jackpots of the bingo game "Velto" before the popup opens that shows them.
 class VeltoLastJackpotController : public Object {
  public:
   static inline One<VeltoLastJackpotController> ME;
@@ -18,8 +18,7 @@ class VeltoLastJackpotController : public Object {
   static constexpr int PATIENCE = 8000;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
-  /// Stores the last jackpot of the room that the message names: Toucan or Coral. If the message names
-  /// neither, the jackpot is stored for Toucan, or for Coral if Toucan has one already.
+  /// Stores the jackpot that was won most recently in one of the two rooms, Toucan or Coral.
   void execute(const Ref<bingo::VeltoLastJackpot>& reply);
 
   // The last jackpots of the two Velto rooms. Null until they arrive.

@@ -81,7 +81,7 @@ class Prize : public ReplyDto {
                               *LAST_CALL = "LAST_CALL", *BINGO = "BINGO", *POT = "POT", *TRIPLE = "TRIPLE",
                               *TURBO = "TURBO";
   static constexpr const char *FRIEND = "FRIEND",
-                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< `fields` throws on FRIEND and DOUBLE_BINGO
+                              *DOUBLE_BINGO = "DOUBLE_BINGO";  ///< ids of prizes the game does not support
 
   explicit Prize(std::string groupId = "", std::string id = "")
       : id(std::move(id)), groupId(std::move(groupId)) {}
@@ -145,12 +145,12 @@ class BingoWinnerLastPrizes : public ReplyDto {
 
 class BingoWinnerLastPrizesRequest : public BingoRequest {
  public:
-  /// Requests the prizes of the given room, by default the player's current one.
+  /// Requests the latest prizes that were won in the player's current room.
   explicit BingoWinnerLastPrizesRequest(const Ref<Gamee>& bingoo = nullptr,
                                         const Ref<GameWelcome>& welcome = nullptr);
 };
 
-/// The last jackpot of a Velto room, with the winner and other players who got a part of it.
+/// The last jackpot in a room of the bingo game "Velto", with its winners.
 class VeltoLastJackpot : public ReplyDto {
  public:
   std::string roomType;

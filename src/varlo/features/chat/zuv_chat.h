@@ -21,17 +21,18 @@ class ZuvChat : public ZuvReply {
   LinkedList<Ref<ZuvMember>> members;    ///< sorted by first name
   LinkedList<Ref<ZuvMessage>> messages;  ///< the messages, sorted by time, the oldest first
 
-  /// This chat as a contact, or as a group. The function that does not fit returns null.
+  /// Each chat is either a contact or a group. `contact` returns null for a group, and `group` returns null
+  /// for a contact.
   virtual ZuvContact* contact() { return nullptr; }
   virtual ZuvGroup* group() { return nullptr; }
 
   virtual std::string name() const = 0;
-  /// Whether the chat appears in the list.
+  /// Whether the player sees this chat in the list of chats.
   virtual bool shouldDisplay() const = 0;
 
   /// The player as a member of this chat. Never null in a chat of the player's list.
   const Ref<ZuvMember>& me() const { return me_; }
-  /// The friend in a contact. Null in a group.
+  /// The friend with whom the player chats. Null in a group chat.
   virtual Ref<ZuvMember> friendMember() const { return nullptr; }
   Ref<ZuvMember> getMember(const std::string& userId) const;
   bool containsUser(const ZuvUser& user) const { return getMember(user.id()) != nullptr; }
@@ -39,16 +40,14 @@ class ZuvChat : public ZuvReply {
 
   /// Inserts a message at its time. False when it is there already.
   bool pushMessage(const Ref<ZuvMessage>& message);
-  /// The newest message that is no event, or null.
+  /// The newest plain text message, or null if there is none.
   Ref<ZuvMessage> lastTextMessage() const;
   std::optional<Date> lastTextMessageTimestamp() const;
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Compares two chats for the order of the list. Negative when this chat comes before `other`. Unread chats
-  /// come first, then those with a reward or gift, then the newest. Of two read chats that both have a
-  /// reward, each claims to come first. `std::sort` could crash with such an order, so sort chats only with
-  /// `LinkedList::sort`.
+  /// Negative when this chat comes before `other` in the list. Use this only with `LinkedList::sort`, because
+  /// `std::sort` needs a stricter order and could crash.
   int sort(const ZuvChat& other) const;
 
   void fields(Fields& f) override;
@@ -92,7 +91,7 @@ class ZuvInvite : public RequestReplyDto {
 /// The chat with a friend, or with a player who has been invited.
 class ZuvContact : public ZuvChat {
  public:
-  Ref<ZuvInvite> invite;  ///< the invitation that has not been accepted yet, or null
+  Ref<ZuvInvite> invite;  ///< an invitation, sent by the player or by this contact; null once accepted
 
   ZuvContact* contact() override { return this; }
   std::string name() const override;
@@ -115,7 +114,8 @@ class ZuvContact : public ZuvChat {
 
 class ZuvGroup : public ZuvChat {
  public:
-  /// The number of the group's picture: from 1 for groups of players, from 100 for groups of the game.
+  /// The number of the group's picture. Below 100 for groups that players have made. From 100 on, the group
+  /// is the chat of a mission's team.
   std::int32_t icon = 0;
 
   ZuvGroup* group() override { return this; }
@@ -152,7 +152,7 @@ class ZuvProps : public RequestReplyDto {
   Properties props_;
 };
 
-/// All chats of the player, in the order of the list.
+/// All chats of the player, in the order in which the player sees them.
 class ZuvChats : public ZuvReply {
  public:
   LinkedList<Ref<ZuvChat>> chats;
@@ -161,7 +161,8 @@ class ZuvChats : public ZuvReply {
   /// The chat with this id, or null. If no chat has the id, but the chat with `friendUser` has no id yet,
   /// gives that chat this id and returns it.
   Ref<ZuvChat> getChat(int chatId, const ZuvUser* friendUser = nullptr) const;
-  /// Adds or replaces a chat from the server. True when its messages have not been shown yet.
+  /// Adds a chat from the server, or replaces the object that the chat had before. Returns whether the chat's
+  /// messages must be reported as new.
   bool setChat(const Ref<ZuvChat>& chat);
   void top(const Ref<ZuvChat>& chat);
 
@@ -174,8 +175,8 @@ class ZuvChats : public ZuvReply {
   std::vector<Ref<ZuvContact>> getInvitableContactsForGroup(const ZuvGroup* group = nullptr) const;
   std::vector<Ref<ZuvGroup>> getCommonGroups(const ZuvUser& user) const;
   int getContactsCount() const { return static_cast<int>(contacts().size()); }
-  /// How many invitations the player has sent in the last 45 days, and how many were refused in that time.
-  /// Accepted ones do not count.
+  /// How many invitations the player has sent in the last 45 days that have no answer or were refused, and
+  /// how many were refused in that time.
   int getPendingSentInviteCount() const { return countSentInvites(&ZuvInvite::inviteTimestamp); }
   int getRefusedSentInviteCount() const { return countSentInvites(&ZuvInvite::refusalTimestamp); }
 
@@ -188,8 +189,8 @@ class ZuvChats : public ZuvReply {
   void dropForeignChats();
 };
 
-/// Refers to a chat, even after it was replaced by a load: `current = chat; … if (auto chat = current.get())
-/// …`
+/// Remembers which chat is meant, even when a load from the server replaces the chat's object. `get` returns
+/// the current object.
 class ZuvChatRef {
  public:
   ZuvChatRef() = default;
@@ -197,15 +198,15 @@ class ZuvChatRef {
   template <std::derived_from<ZuvChat> T>
   ZuvChatRef(const Ref<T>& chat) : ZuvChatRef(chat.get()) {}
 
-  /// The chat's current object. Null when there is none or the player has left the chat.
+  /// Returns the chat. Null when the player no longer has it.
   Ref<ZuvChat> get() const;
   Ref<ZuvContact> contact() const { return std::dynamic_pointer_cast<ZuvContact>(get()); }
   Ref<ZuvGroup> group() const { return std::dynamic_pointer_cast<ZuvGroup>(get()); }
   bool operator==(const ZuvChatRef&) const = default;
 
  private:
-  // A group is found by its id, and a contact by the friend, because a contact may get its id later. Only one
-  // of the two is set.
+  // A group chat is found by its id. A chat with one friend is found by the friend's id, because the chat may
+  // have no id yet.
   int groupId_ = ZuvChat::NO_ID;
   std::string friendId_;
 };

@@ -15,7 +15,7 @@ namespace varlo {
 
 /// Why a gift was not delivered.
 enum class GiftOutcome {
-  KEPT,  ///< the gift could not be sent and is kept for later
+  KEPT,  ///< the gift could not be sent; the player can send it later without paying again
   GONE,  ///< the server has no such gift any more, because it had been delivered before
 };
 
@@ -30,11 +30,10 @@ class ZuvClientServices : public Object {
   virtual void hideZuv() {}
   /// Opens the chat's window with this conversation. Going back closes the window.
   virtual void visitChat(const Ref<ZuvChat>& chat) {}
-  /// Sorts the list of chats on the screen again. Called after a load, and after all news of an answer has
-  /// been handled.
+  /// Sorts the list of chats on the screen again. Called when something in the chats has changed.
   virtual void resort(const Ref<ZuvChats>& chats) {}
-  /// Called after each load, with new objects for all chats. Called with null when the player has switched
-  /// accounts.
+  /// Called with all chats of the player when they have been loaded. Null means that the player has switched
+  /// accounts, so the old chats must disappear.
   virtual void notifyZuvChats(const Ref<ZuvChats>& chats) {}
   /// Called for a new message, but not for those that were written on this device. After a load it is called
   /// for the newest unread message of each chat.
@@ -46,7 +45,7 @@ class ZuvClientServices : public Object {
   /// show it until the screen that celebrates it unlocks it.
   virtual void notifyBountyCollect(const StatsMoney& money, bool invite) {}
   virtual void notifyRemoteProperties() {}
-  /// Tells whether a post has reached the server. Called once for each post, and never during `post`.
+  /// Called once for each message that the player has sent. Tells whether the server has received it.
   virtual void notifyZuvPostStatus(int receipt, bool delivered) {}
   virtual void notifyAvailable(bool available) {}
   /// Called when a change that the player has made in a chat may not have reached the server.
@@ -61,7 +60,7 @@ class ZuvClientServices : public Object {
 class ZuvServices {
  public:
   virtual bool isFriend(const UserInfo& user) const = 0;
-  /// Offers to invite somebody whom the player has met in a room.
+  /// Opens the popup in which the player can invite `user` to become a friend.
   virtual void showPopupZuvInvite(const Ref<UserInfo>& user) = 0;
   // Open pages of the chat.
   virtual void goToZuvGiftList() = 0;
@@ -78,7 +77,7 @@ class ZuvServices {
   ~ZuvServices() = default;
 };
 
-/// Another chat that uses the polls and loads of this one: the chat with support.
+/// The chat with support. It asks the server for news whenever the friends' chat does.
 class ZuvCompanion {
  public:
   /// Called when the friends' chat starts, and after each `reset`. Returns whether this player uses the chat

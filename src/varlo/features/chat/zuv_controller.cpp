@@ -83,8 +83,8 @@ void ZuvController::reset() {
   if (companion) companion->reset();
   services_->notifyZuvChats(nullptr);
   services_->notifyAvailable(false);
-  // Load the chats only in the next turn of the loop. The request names the player, and the new player's data
-  // has arrived by then.
+  // Load the chats in the next turn of the main loop, because the data of the new account has arrived only
+  // then.
   Loop::ME->post({this, [this] {
                     companionRides_ = companion && companion->initiate();
                     reload(true);
@@ -99,7 +99,7 @@ void ZuvController::onSocialLogin(bool connected) {
   reload();
 }
 
-/// Loads the chats as soon as the network is back. Otherwise nobody could write until the next poll.
+/// When the network is back, loads the chats at once, because the player cannot write before that.
 void ZuvController::onNetwork(bool network) {
   if (!std::exchange(network_, network) && network && line_.stale()) reload(true);
 }
@@ -119,8 +119,7 @@ void ZuvController::reload(bool force) {
 void ZuvController::load() {
   loadedAt_ = DeviceClock::ME->steady();
   line_.loadSent();
-  // renew the user that each request names as its sender, because the player's name or account may have
-  // changed since the last load
+  // the player may have changed his name or account, so update the sender of all later requests
   myself_ = ZuvUser2::create(PlayerInfo::ME->uinfo);
   send(make<ZuvLoad>(), {this, [this] {
                            if (line_.loading()) line_.newsLost();  // the chats have not come
@@ -186,8 +185,7 @@ void ZuvController::onChats(const Ref<ZuvChats>& chats) {
   if (companionRides_) companion->reload();
 }
 
-/// Reports what is new in a loaded chat. Messages that arrived while the game was closed come only with a
-/// load, never as news.
+/// Tells the chat's window what is new in a chat, such as a message that arrived while the game was closed.
 void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& renewed) {
   if (!old) services_->notifyZuvChat(renewed);
   auto last = renewed->lastTextMessage();

@@ -20,8 +20,7 @@ class ZuvController : public Object {
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
   static constexpr int MAX_TEXT_LENGTH = 128;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;
-  // A player who has more unanswered invitations, more refused invitations or more contacts than this cannot
-  // invite anybody.
+  // A player who has too many unaccepted invitations, refused invitations or contacts cannot invite anybody.
   static constexpr int MAX_PENDING_INVITES = 5;
   static constexpr int MAX_REFUSED_INVITES = 2;
   static constexpr int MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES = 200;
@@ -39,12 +38,13 @@ class ZuvController : public Object {
   bool available() const { return initiated() && line_.open(); }
   /// A gate. It opens as soon as the chat is available and the chat's window exists.
   Semaphore ZUV_SEMAPHORE{"ZUV_SEMAPHORE"};
-  /// The chat with support. Set this before `initiate`.
+  /// The chat with support. Set this before `initiate`, which starts it.
   ZuvCompanion* companion = nullptr;
   /// Called when the player has logged in to the social network. Set by the screen that waits for this.
   Callback<> onfacebookcallback;
 
-  /// Loads everything again. Without `force`, at most once in half a minute.
+  /// Loads all chats from the server again. Without `force`, does nothing if the last load was less than half
+  /// a minute ago.
   void reload(bool force = false);
   void notifyAppActivation();
   /// Sets the pause between polls, in milliseconds.
@@ -63,14 +63,14 @@ class ZuvController : public Object {
 
   // --- writing (zuv_posts.cpp)
 
-  /// Prepares a typed text for sending. Removes all blanks at both ends. Within the text, removes the first
-  /// line break, the first tab and the first carriage return, and keeps any others.
+  /// Removes the blanks at both ends of a text that the player has typed, and also the first line break, the
+  /// first tab and the first carriage return within it.
   static std::string adjust(std::string text);
   /// Whether a text can be sent: not empty, not too long, and without "{", which marks events.
   static bool validate(std::string_view text, int maxLength);
 
-  /// Sends a text. Returns a temporary message to show until `notifyZuvPostStatus` is called with its
-  /// receipt; the message is not in the chat's list. Null when the text cannot be sent.
+  /// Sends a text to a chat. Returns a message to show until `notifyZuvPostStatus` tells whether the text has
+  /// arrived. Null when the text cannot be sent.
   Ref<ZuvMessage> post(const Ref<ZuvChat>& chat, const std::string& text);
   Ref<ZuvMetaMessage> postSpecial(const Ref<ZuvChat>& chat, int action, const ZuvUser* target = nullptr,
                                   const std::string& text = "");
@@ -82,7 +82,8 @@ class ZuvController : public Object {
   void mute(const ZuvChat& chat, bool muted) {
     act(chat, muted ? ZuvChatAction::MUTE : ZuvChatAction::UNMUTE);
   }
-  /// Blocks or unblocks a friend. In a group, removes a member or takes the member in again.
+  /// Blocks a friend, or removes a member from a group. If `blocked` is false, unblocks the friend or takes
+  /// the member in again.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
   /// Creates a group chat with these users. `ended` is called with whether the server has answered.
   void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
@@ -95,7 +96,7 @@ class ZuvController : public Object {
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
   /// These two functions set whether the player gets notifications, and whether others may invite the player.
-  /// They throw before the first load, and when the setting already has this value.
+  /// They throw if the setting has the new value already.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 
@@ -131,14 +132,16 @@ class ZuvController : public Object {
   // --- gifts (zuv_gifts.cpp)
 
   static std::vector<Ref<Product>> getGiftItems();
-  /// The number of gifts that were paid but not sent.
+  /// Returns how many gifts of this kind the player can send without paying again. He has bought them, but
+  /// sending them failed.
   int getSpareGifts(const Product& product) const;
   /// Sends a gift that was paid earlier but not delivered. Returns false when there is no such gift.
   bool tryGiftSparePurchase(const Ref<Product>& product, const ZuvContact& contact);
   /// Buys a gift for the friend. The friend is stored, so the gift arrives even if the program ends during
   /// the purchase.
   void purchaseGift(const Ref<Product>& product, const ZuvContact& contact);
-  /// The friend who is to get this gift, which the player is buying. Null when the friend is unknown.
+  /// The friend for whom the player is buying `product`. Null if it is no gift, or while the friends are not
+  /// loaded.
   Ref<ZuvContact> getHoldingPurchasedGiftFriend(const Product& product) const;
   /// Called after a purchase. If it was a gift, sends it and returns true.
   bool tryGiftPurchased(const Ref<Product>& product);
@@ -211,7 +214,8 @@ class ZuvController : public Object {
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
   Ref<ZuvInvitation> invitation_;           ///< the invitation that is being sent; null when there is none
   Ref<ZuvBounty> claim_;
-  /// the bounties that were booked, by friend and kind; chats from the server may still offer them
+  /// Collected rewards that the server has not booked yet. They are remembered so that the player cannot
+  /// collect them twice. Each entry is a friend's id, and whether the reward is for inviting this friend.
   std::vector<std::pair<std::string, bool>> bookedBounties_;
   Callback<bool, bool> inviteCallback_;
   std::vector<GiftUnderWay> gifts_;
@@ -222,7 +226,7 @@ class XInviteController : public Object {
  public:
   static inline One<XInviteController> ME;
 
-  /// Prepares the invitations through the social network. Called once by the chat's controller.
+  /// Connects this object to the chat server. Call this before all other functions.
   void initiate();
   /// Requests the list of friends. The answer is passed to `notifyInvitableFriends`.
   void request();

@@ -92,8 +92,7 @@ void ZuvController::setFlag(const ZuvChatRef& contact, ZuvMember::Flag flag, boo
   auto chat = contact.get();
   if (!chat) return;
   auto member = chat->friendMember();
-  // When a request has failed, the friend gets back the `Flag` that the request has used up, such as
-  // `RESCUE`. If the chats have been loaded meanwhile, the friend has it already, and it must not be added
+  // Each flag of a friend stands for one reward. Do not add the same flag twice, or the reward could be given
   // twice.
   if (on && member->has(flag)) return;
   if (on) {

@@ -1,6 +1,6 @@
-// Gifts that the player buys for friends. A paid gift must not get lost when it cannot be sent, so it is kept
-// until the server has confirmed it. A gift that was just bought stays an open purchase. One that could not
-// be sent earlier stays counted in a flag, and can be sent later without paying again.
+// Gifts that the player buys for friends. A paid gift must not get lost. So its purchase stays open until the
+// server has confirmed the gift. If the gift cannot be sent, an integer flag counts it instead, and the
+// player can send it later without paying again.
 
 #include <algorithm>
 
@@ -53,7 +53,7 @@ bool ZuvController::tryGiftPurchased(const Ref<Product>& product) {
   if (product->category != Product::GIFT) return false;
   if (chats_ || !active_ || PaymentsController::ME->giftFriend(*product).empty()) {
     handOver(product);
-  } else {  // wait for the chats, because the gift's receiver is looked up among the friends
+  } else {  // wait until the chats are loaded, because the list of friends comes with them
     ZUV_SEMAPHORE.acquire({this, [this, product] { handOver(product); }});
   }
   return true;
@@ -73,7 +73,8 @@ void ZuvController::sendGift(const Ref<Product>& product, const ZuvContact& cont
        {this, [this, own = Weak<ZuvGift>(request)](bool answered) { endGift(own.get(), answered); }});
 }
 
-/// Looks for the gift that a new message confirms. The server confirms a gift by adding an event to the chat.
+/// Completes the sending of a gift when the server confirms it. The confirmation arrives as a message in the
+/// chat.
 void ZuvController::checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& message) {
   auto* event = dynamic_cast<const ZuvMetaMessage*>(&message);
   if (!event || !event->me() || event->action() != ZuvMetaMessage::GIFTED || !chat->contact()) return;

@@ -10,8 +10,8 @@ namespace varlo {
 
 namespace {
 
-/// These two functions compare one of a member's times, such as when the member last read the chat, with a
-/// message's time. They return false when the member's time was never set.
+/// `isAfter` and `isBefore` tell whether a member did something, such as reading the chat, after or before a
+/// message was written. Both return false if the member never did it.
 bool isAfter(const std::optional<Date>& mark, Date time) { return mark && mark->time > time.time; }
 bool isBefore(const std::optional<Date>& mark, Date time) { return mark && mark->time < time.time; }
 

@@ -12,8 +12,7 @@ class ZuvReply : public ReplyDto {};
 /// A user in a chat. All times, such as when the user last read the chat, are by the server's clock.
 class ZuvMember : public ZuvReply {
  public:
-  /// Something that the player can do for this friend now, such as a rescue, or a reward that the player gets
-  /// because of this friend.
+  /// A reason to look at this friend now: a birthday, or a reward that the player can send or collect.
   enum Flag : char { BIRTHDAY = 'D', RESCUE = 'R', BOUNTY = 'B', INVITE_BOUNTY = 'I' };
 
   std::int32_t chatId = 0;
@@ -25,10 +24,11 @@ class ZuvMember : public ZuvReply {
   std::optional<Date> clearTimestamp;
   bool admin = false;
   bool muted = false;
-  bool blocked = false;  ///< blocked by the contact; in a group, removed by the admin
+  /// In a chat of two friends: blocked by the other one. In a group: removed by the admin.
+  bool blocked = false;
 
   bool me() const { return zuser->me(); }
-  /// Whether the member is neither blocked nor has left.
+  /// Whether this member still takes part in the chat.
   bool present() const { return !blocked && !exitTimestamp; }
 
   bool has(Flag flag) const { return flags_.find(flag) != std::string::npos; }
@@ -60,7 +60,7 @@ class ZuvMessage : public ZuvReply {
   Date timestamp;   ///< time of the server
   int receipt = 0;  ///< number of a message written on this device; 0 for messages from the server
 
-  /// The message's chat, even after a load has replaced it. Null when it no longer exists.
+  /// The chat to which the message belongs. Null when the chat no longer exists.
   Ref<ZuvChat> chat() const;
   void chat(ZuvChat& value);
   /// The sender. Null when the sender is not in the chat's list of members.
@@ -96,22 +96,23 @@ class ZuvMessage : public ZuvReply {
   std::string toString() override;
 
  private:
-  /// the message's chat; needed only while that chat has no id by which it can be found
+  /// the message's chat; used only while that chat has no id, because later it is found by the id
   Weak<ZuvChat> chat_;
 };
 
-/// An event in a chat, or a special message. The text is JSON.
+/// An event in a chat, or a special message, which is shown in a decorated frame. The text is JSON.
 class ZuvMetaMessage : public ZuvMessage {
  public:
-  /// The numbers of the events in a chat. A message with any other number is a special message.
+  /// What has happened in the chat, for example that a member has left the group.
   enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED };
 
-  /// Makes a text such as {"a":7,"t":"42","m":"abc"}. Target and text are optional.
+  /// Makes the JSON text of a special message, which the chat shows in a decorated frame. For example,
+  /// {"a":7,"t":"42","m":"abc"} is a message of kind 7 about the user 42, with the text "abc".
   static std::string createSpecialText(int action, const ZuvUser* target, const std::string& text);
   void setJsonText(const std::string& json);
 
   int action() const;
-  Ref<ZuvMember> target() const;  ///< the member that the event is about, or null
+  Ref<ZuvMember> target() const;  ///< for example the member who has left the group; may be null
   std::string message() const;    ///< may be empty
   std::optional<std::string> object() const;
 

@@ -1,4 +1,4 @@
-// Messages and actions of the player.
+// Sends the player's chat messages, and actions such as blocking a friend, to the server.
 
 #include <algorithm>
 
@@ -57,8 +57,7 @@ Ref<ZuvMetaMessage> ZuvController::postSpecial(const Ref<ZuvChat>& chat, int act
   return shown;
 }
 
-/// Sends a post. The post counts as delivered when the server returns its message. If the request ends before
-/// that, the post counts as not delivered: it was lost, or the server has refused it.
+/// Sends a post. It counts as delivered only if the server returns a copy of it.
 void ZuvController::sendPost(const Ref<ZuvPost>& post, const Ref<ZuvChat>& chat, ZuvMessage& shown) {
   shown.receipt = post->receipt;
   shown.chat(*chat);

@@ -10,7 +10,7 @@ void registerZuvClasses(AmfAliases& aliases);
 
 // --- what the player asks; nothing of it is ever sent again
 
-/// The base of requests. It begins with the player's chat user.
+/// The base of requests to the friends' chat. Each begins with the player who sends it.
 class ZuvRequest : public RequestDto {
  public:
   /// Called once when the request has ended, with whether the server has answered. All messages of the answer
@@ -52,8 +52,7 @@ class ZuvPost : public ZuvRequest, public Ordered {
   std::string text;
   Ref<ZuvUser> friendUser;  ///< the friend to write to, if the chat has no id yet
   int receipt = 0;
-  /// for a special message, the text without the JSON around it, because the server may return the message in
-  /// this form
+  /// if `text` is JSON, this is the part of it that the player reads
   std::optional<std::string> plainText;
 
   /// Whether the message is the server's copy of this post.
@@ -124,7 +123,7 @@ class ZuvProfileRequest : public ZuvRequest {
   void fields(Fields& f) override;
 };
 
-/// The base of requests for a single friend.
+/// The base of requests that concern one friend, such as sending him a gift.
 class ZuvFriendRequest : public ZuvRequest {
  public:
   ZuvFriendRequest() = default;
@@ -173,7 +172,7 @@ class XInviteNotification : public ZuvRequest {
 
 // --- what the server answers, beside the chats themselves
 
-/// New messages, members and chats since the last answer, in order.
+/// What is new in the player's chats since the game last asked: messages, members and chats.
 class ZuvRecentActivities : public ZuvReply, public LogIgnore {
  public:
   std::vector<Ref<Dto>> activities;
@@ -191,7 +190,7 @@ class ZuvProfile : public ZuvReply {
   void fields(Fields& f) override;
 };
 
-/// The rewards for friends, and the server's time.
+/// How much money the rewards for friends pay, and what time it is on the server.
 class ZuvRemoteProperties : public ZuvReply {
  public:
   StatsMoney rescueMoney;

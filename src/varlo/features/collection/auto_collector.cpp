@@ -104,8 +104,8 @@ void AutoCollector::start() {
 void AutoCollector::counted(const StatsMoney& pieces) {
   updatePayout(looper_->money());
   if (!collection_.unlockMoney) return;
-  // A page or a purchase may have unlocked a part of the round's money already. So unlock no more than what
-  // is still locked.
+  // Other pages may have unlocked some of this money already. Unlocking more than is locked would be logged
+  // as an error.
   const StatsMoney& locked = hud()->getLockedMoney();
   hud()->unlock("advanceTime", std::min(pieces.cash, locked.cash), std::min(pieces.coins, locked.coins));
   bool cash = collection_.money.cashOnly();
@@ -119,8 +119,7 @@ void AutoCollector::finish() {
 
 void AutoCollector::interrupt() {
   if (!collecting()) return;
-  // if the payout is not being counted yet, start that first, although it ends at once: missions are told of
-  // the win when the counting starts
+  // without this call, the missions would not count the player's win
   if (breathing()) start();
   if (!collecting()) return;
   cutShort();

@@ -18,11 +18,11 @@ class Looper : public Object, public Animatable {
   static constexpr double COLLECTION_TIME_BASE = 80;  ///< milliseconds
   static constexpr int SHORTEST_STEP = 33;            ///< milliseconds
 
-  /// `counted` is called with the money of each step, `done` at the end. Throws when `money` is zero, or has
-  /// both cash and coins.
+  /// Calls `counted` for one part of `money` after the other, so that the player's counters rise in steps.
+  /// Calls `done` at the end. `money` must be either coins or cash.
   Looper(StatsMoney money, int stake, Callback<const StatsMoney&> counted, Callback<> done);
 
-  const StatsMoney& money() const { return money_; }  ///< the part of the payout that is not counted yet
+  const StatsMoney& money() const { return money_; }  ///< the money that has yet to move to the counters
   int loops() const { return loops_; }                ///< remaining steps
   double interval() const { return interval_; }       ///< seconds for each step
   std::string toString() const;
@@ -46,9 +46,8 @@ class Looper : public Object, public Animatable {
   double time_ = 0;
 };
 
-/// Collects the payout of a round, which has been booked and locked before. The money moves from the payout
-/// box to the counters, piece by piece. At the end the callback is called exactly once, and no money is
-/// locked.
+/// Moves the payout of a round to the player's counters, piece by piece. The money is booked before; this
+/// only shows it.
 ///
 /// Each room has a subclass that shows the counting. The room's view owns it.
 class AutoCollector : public Object {
@@ -58,39 +57,41 @@ class AutoCollector : public Object {
   static bool busy() { return ME && ME->collecting(); }
 
   AutoCollector();
-  /// Ends the collection at once, without checking whether the player can pay the next round.
+  /// Call this when the room closes. If the counters are still counting up a payout, they show all of it at
+  /// once.
   void dispose();
 
-  /// Starts a collection. `callback` is called at the end; pass `NULL_CALLBACK` if you do not need it. A
-  /// running collection is ended at once. With `breathBeforeStart` there is a short pause first, in which the
-  /// player can read the sum.
+  /// Moves the payout of a round to the player's counters, piece by piece. `callback` is called at the end;
+  /// pass `NULL_CALLBACK` if you do not need it. With `breathBeforeStart`, the player first has a moment to
+  /// read the sum.
   void collect(Callback<> callback, const StatsMoney& money, const VBNewRound& newRound,
                bool breathBeforeStart, bool unlockMoney = true);
   const Callback<> NULL_CALLBACK{this, [] {}};
 
-  /// Ends the running collection at once, whether it still pauses or counts already.
+  /// Ends the collection of the payout at once. The counters then show all of the money.
   void interrupt();
   bool interruptIfCollecting();
-  /// Called when the player has been told that there is not enough money for the next round. Ends the
-  /// collection of the payout, and calls the callback that was passed to `collect`.
+  /// When the player has no money for the next round, the collection of the payout ends only after he has
+  /// seen a notice about that. Call this when he has seen it.
   void notifyInsufficientPopupTriggered();
 
   bool collecting() const { return state_ != State::IDLE; }
   bool breathing() const { return state_ == State::BREATHING; }
-  /// How many collections have begun with a pause. If this number grows while a button is held down, the
-  /// press was meant for the former round and is ignored.
+  /// Returns how often the game has paused to let the player read a payout. If the number grows while the
+  /// play button is held down, releasing the button must not start the next round.
   int breathCount() const { return breathCount_; }
 
  protected:
   virtual bool autoPlaying() const = 0;
-  /// Enables the play button. Called with true when the count of the payout begins, and with false when the
-  /// collection has ended. Not called if autoplay was on when the count began.
+  /// Called with true when the counting of a payout begins, and with false when its collection has ended. Not
+  /// called if autoplay was on when the counting began. A room overrides this to enable its play button at
+  /// one of these moments.
   virtual void enablePlay(bool beginning) = 0;
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
-  /// Called when the whole payout has been counted.
+  /// Called when the animation of the payout has ended. A room can end the animation's sound here.
   virtual void notifyEnd() = 0;
-  /// Called when the count of the payout is cut short, for example by the player.
+  /// Called when the animation of the payout is skipped. A room can end the animation's sound here.
   virtual void expedite() {}
 
  private:

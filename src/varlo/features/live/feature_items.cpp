@@ -37,7 +37,7 @@ void FeatureItemsController::initiate() {
   StoreLabelController::ME->initiate();
 }
 
-/// If the weight of a feature cannot be computed, only this feature is left out of the list.
+/// A feature whose importance cannot be computed is left out, so that the player still sees the others.
 FeatureItemsController::Items FeatureItemsController::createList(FeatureItem::Place place) {
   Items ranked;
   for (const auto& item : list_) {

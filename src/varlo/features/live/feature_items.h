@@ -48,15 +48,16 @@ enum class Feature {
   DefaultStoreItem,
 };
 
-/// How important a feature is now in each of four places: the lobby, the live page, the store and the store's
-/// button. If a place has several numbers, one is chosen at random whenever its list of features is made, so
-/// that offers alternate. With 0 or no number the feature is not shown there.
+/// Numbers that tell how important a feature is now for the lobby, the page with all live cards, the store
+/// and the store's button. Without a number, or with 0, the feature is not shown there. If there are several
+/// numbers, one is chosen at random, so that offers alternate.
 struct Weights {
   using Odds = std::vector<int>;
   Odds lobby, live, store, storeLabel;
 };
 
-/// A feature. It is defined by a row in `feature_catalogue.cpp`.
+/// Something that the game can recommend to the player, such as a mission or an offer. Each is defined by a
+/// row in `feature_catalogue.cpp`.
 class FeatureItem : public Object {
  public:
   using Place = Weights::Odds Weights::*;
@@ -74,8 +75,7 @@ class FeatureItem : public Object {
   Feature feature() const { return row_.feature; }
   std::string_view name() const { return row_.name; }
   /// How important the feature is now for one of the four lists, such as the lobby's:
-  /// `item.weight(&Weights::lobby)`. If the feature has several weights there, each call chooses one at
-  /// random.
+  /// `item.weight(&Weights::lobby)`. For some features the number is random, so that the lists vary.
   int weight(Place place) const;
   /// False when the feature is no longer available. Its cards are then removed.
   bool valid() const { return !row_.valid || row_.valid(); }
@@ -105,7 +105,7 @@ class FeatureItemsController : public Object {
   Items createLiveList() { return createList(&Weights::live); }
   Items createStoreList() { return createList(&Weights::store); }
   Items createStoreLabelList() { return createList(&Weights::storeLabel); }
-  /// The item of a feature. Null before `initiate`.
+  /// Returns the item that recommends this feature to the player. Null before `initiate`.
   Ref<FeatureItem> getItem(Feature feature) const;
 
   /// Call this when the data of an item has changed. Updates the visible cards.

@@ -6,7 +6,7 @@
 
 namespace varlo {
 
-/// Asks what is happening in the casino. `count` numbers the requests since the start of the program, from 0.
+/// The request of the live poll. `count` is 0 for the first request and grows by one with each.
 class LiveRequest : public RequestDto, public CheckPidNullDto, public Resendable {
  public:
   explicit LiveRequest(int count = 0) : count_(count) {}
@@ -40,22 +40,21 @@ class GameReports : public ReplyDto {
   Hashtable<Ref<Gamee>, Ref<GameReport>> reports_;
 };
 
-/// A HUD that shows what is happening in the casino.
+/// The part of the HUD that shows news about games and offers.
 class LiveServices {
  public:
   /// Called once, when the server's first answer about games and offers is complete. From then on they can be
   /// shown.
   virtual void notifyLiveReady() = 0;
-  /// Shows an offer on the store button. `displayingItem` is the name of the offer's feature item. Without a
-  /// name the button shows its plain label.
+  /// Shows an offer on the store button. `displayingItem` is the offer's name, such as "DailyDealItem".
+  /// Without a name the button shows its plain label.
   virtual void updateStoreLabel(std::string_view displayingItem = {}) = 0;
 
  protected:
   ~LiveServices() = default;
 };
 
-/// Updates the data about games and offers, and starts the missions. The first answer makes the feature items
-/// available.
+/// Regularly asks the server for news about games and offers. Also starts the missions.
 class LiveController : public Object {
  public:
   static inline One<LiveController> ME;
@@ -63,13 +62,14 @@ class LiveController : public Object {
 
   /// Starts the missions and the regular requests for news. Call this once, after the welcome.
   void initiate();
-  /// Sends a `LiveRequest` as soon as the engine's channel is open. Throws before the welcome.
+  /// Asks the server for news about games and offers, as soon as the connection is open. Throws before the
+  /// welcome.
   void request();
   /// Requests the missions again if they may be out of date. Call this when the player opens the missions.
   void checkRequest();
 
   bool ready() const { return ready_; }
-  /// How many people are playing each game, as the server has last reported. May be null.
+  /// The number of players in each game, as the server has last reported. Null before the first report.
   const Ref<GameReports>& reports() const { return reports_; }
 
  private:

@@ -6,7 +6,8 @@
 
 namespace varlo {
 
-/// The next special rounds of the bingo rooms: `SpecialRound`s or `MegaFeed`s.
+/// The next bingo rounds with a special prize. `Round` is `SpecialRound` for the weekly rounds, or `MegaFeed`
+/// for those with a big prize.
 template <class Round>
 struct NextRounds {
   static constexpr std::size_t MOST_FOLLOWING = 8;

@@ -21,8 +21,8 @@ class StoreLabelController : public Object {
   static inline One<StoreLabelController> ME;
 
   void initiate();
-  /// Call this when an offer has changed. Begins again with the most important one, at most once in ten
-  /// seconds.
+  /// Call this when an offer has changed. Shows the most important offer on the store's button. Does nothing
+  /// if that has happened in the last ten seconds.
   void update();
 
  private:

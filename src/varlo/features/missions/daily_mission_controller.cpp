@@ -33,8 +33,8 @@ void DailyMissionController::checkRequest() {
 }
 
 void DailyMissionController::startOver() {
-  // An empty set counts as expired. So the new account's missions are requested now, and again until they
-  // arrive.
+  // The player has changed the account, so forget the old missions. An empty set counts as expired, and
+  // `checkRequest` then requests the new ones.
   missions_ = make<DailyMissions>();
   points_.clear();
   kicked_.clear();

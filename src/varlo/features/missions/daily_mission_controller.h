@@ -10,13 +10,13 @@ class DailyMissionController : public MissionKeeper {
  public:
   static inline One<DailyMissionController> ME;
 
-  /// Dispatched when a mission has made progress or was collected. The second value is true when the player
-  /// has just made progress.
+  /// Dispatched when there is news of a mission. The values are the mission, and whether the player has just
+  /// made progress in it.
   Event<const Ref<DailyMission>&, bool> MISSION_UPDATE_EVENT{"MISSION_UPDATE_EVENT"};
 
   /// The current set, or null.
   const Ref<DailyMissions>& getMissions() const { return missions_; }
-  /// The progress of a mission. 0 while it is unknown.
+  /// The player's progress: how often he has done the mission's task. 0 until the server reports it.
   const DailyTaskPoints& points(const DailyMission& mission) const;
 
   bool engaged() const { return missions_ != nullptr; }
@@ -46,7 +46,7 @@ class DailyMissionController : public MissionKeeper {
 
   Ref<DailyMissions> missions_;
   std::map<int, Ref<DailyTaskPoints>> points_;  ///< by mission id
-  std::set<int> kicked_;                        ///< missions in which the player has made progress
+  std::set<int> kicked_;                        ///< ids of missions whose progress is shown in a banner
   MissionPrizes<DailyMission> prizes_;
 };
 

@@ -24,19 +24,22 @@ class MissionKeeper : public Object {
   void initiate();
   /// Requests the current mission with all its data.
   virtual void request() = 0;
-  /// Call this when the player opens the missions. Requests data that may be out of date.
+  /// Requests the mission's data again if it may be out of date. Call this when the player opens the
+  /// missions.
   virtual void checkRequest() = 0;
 
   // Questions about the current mission. The answer is false while the server has not sent one.
   virtual bool running() const = 0;
-  /// Whether the mission has a task in the game `category`, a name in lower case.
+  /// Whether the mission has a task for the game with the name `category`, such as "zavi". The name must be
+  /// in lower case.
   virtual bool hasCategory(std::string_view category) const = 0;
 
  protected:
   friend MissionKickProcessor;
 
   virtual void registerReplies(DataHandler& engine) = 0;
-  /// Called for each tick of the ping timer, with its number.
+  /// Called on each tick of the ping, to request news of the mission if it is time. `tick` counts the ticks
+  /// from 0.
   virtual void poll(int tick) = 0;
   /// Whether the mission has begun or ended since the server sent it, so that it must be requested again.
   virtual bool outdated() const = 0;
@@ -59,8 +62,8 @@ class MissionKeeper : public Object {
   void onReplace();
   void onAck(const Ref<Ack>& ack) { onNone(ack->acked); }
 
-  /// Measures the time since `watchTime` last requested an outdated mission. The next request follows when
-  /// `pause_` seconds have passed.
+  /// The time since a new mission was last requested. If none arrives, the request is repeated after `pause_`
+  /// seconds.
   Clock asked_;
   double pause_ = 0;
 };
@@ -99,11 +102,11 @@ class ScheduledMissionKeeper : public MissionKeeper {
   }
 
  protected:
-  /// Promo, marathon and jamboree take turns in asking for news. A cycle has this many ticks of the ping
-  /// timer: one for each of the three, and one in which none of them asks.
+  /// Promo, marathon and jamboree take turns in asking for news. Each of them has its turn once in this many
+  /// ticks.
   static constexpr int CYCLE = 4;
-  /// If the server has sent a mission, it is requested again every `CYCLES_HELD` cycles. If the server has
-  /// sent none, one is requested every `CYCLES_WITHOUT` cycles.
+  /// The longest pauses between two requests for a mission, in cycles of `CYCLE` ticks. `CYCLES_HELD` applies
+  /// while the game has a mission, and `CYCLES_WITHOUT` while it has none.
   static constexpr int CYCLES_HELD = 3;
   static constexpr int CYCLES_WITHOUT = 5;
 

@@ -13,10 +13,11 @@ class MissionKickProcessor : public MissionEventProcessor {
  public:
   static inline OneOf<MissionKickProcessor, MissionEventProcessor> ME;
 
-  /// Updates the list of counted tasks. The mission controllers call this when their mission has changed.
+  /// Updates the list of tasks for which the player's actions must be reported. The mission controllers call
+  /// this when their mission has changed.
   void update();
-  /// Adds a task. `kick` is called with the count of each matching event. Only a pointer to the task is kept,
-  /// so the task must exist until the next `update`.
+  /// Adds a mission's task to the list that each `update` builds anew. When the player does what the task
+  /// asks for, `kick` is called with the number of times. The task must exist until the next `update`.
   void add(const MissionTask& task, Callback<int> kick);
 
   void process(GameEvent& event, const Value::List& args) override;

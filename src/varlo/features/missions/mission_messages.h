@@ -11,7 +11,7 @@ class MissionRequest : public DirectRequestDto {
   MissionRequest();
 };
 
-/// Reports how many times a counted event has happened.
+/// Reports progress in a mission. The server adds `count` to the progress so far.
 class MissionKick : public DirectRequestDto {
  public:
   explicit MissionKick(int id = 0, int count = 0) : DirectRequestDto(id, count) {}
@@ -20,7 +20,7 @@ class MissionKick : public DirectRequestDto {
 // --- the day's missions
 
 class DailyMissionsRequest : public MissionRequest {};
-/// Reports progress in a daily mission. Its id is that of the mission, not of the task.
+/// Reports progress in a daily mission. Contains the mission's id, while other kicks contain the task's.
 class DailyMissionKick : public MissionKick {
  public:
   using MissionKick::MissionKick;
@@ -105,7 +105,8 @@ class MarathonTeamInvites : public ReplyDto {
   void fields(Fields& f) override { presentObjects(f, "teams", teams); }
 };
 
-/// The player's team after an action, whether that has succeeded or not.
+/// The server's answer to an action such as creating a team. It contains the player's current team, even if
+/// the action has failed.
 class MarathonTeamActionReply : public ReplyDto {
  public:
   int action = 0;
@@ -145,8 +146,8 @@ class JamboreeJoin : public ReplyDto {
  public:
   int team = 0;
 
-  /// The index that the joined team has in the current jamboree. -1 when the jamboree does not have this
-  /// team.
+  /// The `JamboreeTeam::index` of the team that the player has joined. -1 when the current jamboree does not
+  /// have that team.
   int index() const;
   void fields(Fields& f) override { f.int32("team", team); }
 };

@@ -6,22 +6,22 @@
 
 namespace varlo {
 
-/// Informs the screens about the missions: `hud()->getMissionServices()`. The functions of this base class do
-/// nothing. Subclasses override those that they need. `notifyDailyMission`, `notifyDailyMissionCollect` and
-/// `notifyPromo` are never called: listen to the events of the mission controllers instead.
+/// Informs the screens about marathon and jamboree, and about the prize of a promo. For the progress of daily
+/// missions and promos, listen to the events of their controllers instead.
 class MissionServices : public Object {
  public:
   virtual void notifyDailyMission(const Ref<DailyMission>& mission, bool kicked) {}
   virtual void notifyDailyMissionCollect(const Ref<DailyMission>& mission) {}
 
-  /// Called for each ranking of the marathon, or with null when there is no marathon.
+  /// Called whenever the server has sent a new ranking of the marathon. `marathon` is null when there is no
+  /// marathon.
   virtual void notifyMarathon(const Ref<Marathon>& marathon, const Standing& standing) {}
-  /// Tell which team the player is in, and which teams have invited the player. Both functions are called for
-  /// each `MarathonTeamActionReply`. `team` and `invites` may be null.
+  /// These two functions are called with the player's marathon team and with the invitations from other
+  /// teams. Null means that there are none.
   virtual void notifyMyMarathonTeam(const Ref<MarathonTeam>& team) {}
   virtual void notifyMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites) {}
-  /// Called with the player's contacts who are VIP players, and with the friends who have a team.
-  /// `busyFriends` is null while it is unknown who has a team.
+  /// Called with the friends whom the player could invite to his marathon team. Those in `busyFriends` have a
+  /// team already. `busyFriends` is null until the server has sent it.
   virtual void notifyMyMarathonTeamInvitables(const std::vector<Ref<ZuvUser>>& friends,
                                               const Ref<MarathonBusyFriends>& busyFriends) {}
 
@@ -34,7 +34,7 @@ class MissionServices : public Object {
   virtual void notifyPromoFeed(const Ref<PromoFeed>& feed) {}
 };
 
-/// Events for buttons in the lobby that lead to the missions.
+/// Events that tell the lobby's mission buttons to update or to become disabled.
 struct LobbyMissionAccessEvent {
   static inline Event<> ON_UPDATE{"ON_UPDATE"};
   static inline Event<> ON_DISABLE{"ON_DISABLE"};

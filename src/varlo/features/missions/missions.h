@@ -18,7 +18,7 @@ class MissionTask : public ReplyDto {
  public:
   int taskId = 0;
   std::string task;       ///< id of the event
-  std::string taskParam;  ///< the first argument that an event must have to be counted; "" for any
+  std::string taskParam;  ///< what the event must be about, such as the pattern "LINE"; "" for anything
   std::string category;   ///< the game it belongs to
   int vtag = 0;           ///< the oldest protocol version that knows the task
 
@@ -30,7 +30,7 @@ class MissionTask : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A task that is accomplished at a certain count.
+/// A task that must be done `taskCount` times.
 class CountedTask : public MissionTask {
  public:
   int taskCount = 0;
@@ -62,21 +62,22 @@ class Mission : public ReplyDto {
   int minutesToGo() const { return left(closingSeconds, 60); }
   bool expired() const { return secondsToGo() <= 0; }
   virtual bool running() const = 0;
-  /// Whether the mission has begun or ended since it arrived, so that it must be requested again. This is
-  /// never true too early, unlike `secondsToGo() <= 0`, which rounds.
+  /// Whether the mission has begun or ended since it arrived, so that it must be requested again. Do not use
+  /// `secondsToGo() <= 0` for this, because it is already true in the last second.
   virtual bool outdated() const { return passed(closingSeconds); }
 
   /// All tasks.
   virtual std::vector<const MissionTask*> allTasks() const = 0;
   bool checkVersionTag() const;
-  /// Whether the mission has a task in the game `category`, a name in lower case.
+  /// Whether the mission has a task for the game with the name `category`, such as "zavi". The name must be
+  /// in lower case.
   bool hasCategory(std::string_view category) const;
 
   void fields(Fields& f) override;
 
  protected:
-  /// How much of `seconds` is left. They count down from the moment when this object arrived from the server.
-  /// The result is in units of `unit` seconds, cut toward zero.
+  /// How much of `seconds` is left, counted from the moment when this object arrived from the server. The
+  /// result is in units of `unit` seconds (60 for minutes), without the fraction.
   int left(double seconds, double unit) const;
   bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
 };
@@ -105,8 +106,8 @@ class DailyMissions : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// A mission that is announced before it starts. An object that was sent before the start never counts as
-/// running: the mission must be requested again.
+/// A mission that is announced before it starts. When it starts, it must be requested again, because
+/// `started` does not change by itself.
 class ScheduledMission : public Mission {
  public:
   static constexpr int IMMINENCE_THRESHOLD_IN_MINUTES = 180;
@@ -141,12 +142,11 @@ class ScheduledMission : public Mission {
 
  private:
   /// Seconds from the arrival of this object to the mission's start. The server sends the start only in
-  /// minutes, but the end also in seconds. So this subtracts the mission's length from the exact end. The
-  /// length is exact, because the minutes of start and end are rounded in the same way.
+  /// minutes, but the end in seconds. So this subtracts the mission's length from the end.
   double openingSeconds() const { return closingSeconds - 60.0 * closingMinutes + 60.0 * openingMinutes; }
 };
 
-/// A mission with a few tasks for a single player, and one prize for all of them.
+/// A mission that each player plays alone, not in a team. There is one prize for doing all of its tasks.
 class Promo : public ScheduledMission {
  public:
   std::vector<Ref<PromoTask>> tasks;
@@ -178,7 +178,7 @@ class TeamMission : public ScheduledMission {
   void fields(Fields& f) override;
 };
 
-/// A team mission where players form the teams.
+/// A team mission. The players create the teams and invite each other.
 class Marathon : public TeamMission {
  public:
   std::string toString() override { return "Marathon[]"; }

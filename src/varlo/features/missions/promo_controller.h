@@ -4,13 +4,13 @@
 
 namespace varlo {
 
-/// The controller of the promo.
+/// Requests the current promo, reports what the player does for it, and collects its prize.
 class PromoController : public ScheduledMissionKeeper {
  public:
   static inline One<PromoController> ME;
 
-  /// Dispatched for each progress and when the prize is booked, or with null when there is no promo. The
-  /// second value is true when the player has just made progress in the given task.
+  /// Dispatched when the promo or the player's progress has changed. Passes the promo (null if there is
+  /// none), whether the player has just made progress, and in which task.
   Event<const Ref<Promo>&, bool, const Ref<PromoTask>&> PROMO_UPDATE_EVENT{"PROMO_UPDATE_EVENT"};
 
   // The current promo and the player's progress. Both are null until the server has sent them.
@@ -19,7 +19,7 @@ class PromoController : public ScheduledMissionKeeper {
 
   bool accomplished() const { return scores_ && scores_->accomplished; }
   bool collected() const { return promo_ && (prizes_.booked(promo_->id) || (scores_ && scores_->collected)); }
-  /// Whether the server has not answered the request for the prize yet.
+  /// Whether the prize has been requested and the server has not answered yet.
   bool collecting() const { return promo_ && collecting_ == promo_->id; }
 
   void checkRequest() override;
@@ -45,7 +45,7 @@ class PromoController : public ScheduledMissionKeeper {
 
   Ref<Promo> promo_;
   Ref<PromoScores> scores_;
-  std::set<int> kicked_;  ///< tasks in which the player has made progress
+  std::set<int> kicked_;  ///< ids of tasks whose progress is shown in a banner
   MissionPrizes<Promo> prizes_;
   std::optional<int> collecting_;  ///< the promo whose prize was requested last, until the answer
 };

@@ -79,7 +79,8 @@ void MarathonController::kick(MissionTask& task, int count) {
 
 void MarathonController::act(MarathonTeamAction::Action action, const MarathonTeamAction::Details& details) {
   auto request = make<MarathonTeamAction>(action, details);
-  // The action may have succeeded and only its answer was lost, so ask for the team.
+  // Without an answer, the game does not know whether the player's team has changed. So request the team
+  // again.
   if (action != MarathonTeamAction::GET)
     request->whenFailed = {ME.get(), [] { act(MarathonTeamAction::GET); }};
   send(request);
@@ -145,7 +146,7 @@ void MarathonController::registerReplies(DataHandler& engine) {
 }
 
 void MarathonController::onMarathon(const Ref<Marathon>& marathon) {
-  mission_ = marathon;  // keep the ranking in `scores_`: the server sends new rankings in other messages
+  mission_ = marathon;  // `scores_` stays as it is, because this message contains no ranking
   MissionKickProcessor::ME->update();
   VarloEvents::ME->MARATHON_UPDATED.dispatch();
 }

@@ -9,13 +9,14 @@ class FilteredVips;
 /// The common part of marathon and jamboree: the ranking, the player's team, and the timing of requests.
 class TeamMissionKeeper : public ScheduledMissionKeeper {
  public:
-  /// The latest ranking, or null.
+  /// The latest ranking of the teams. Null until the server has sent one.
   const Ref<TeamMissionScores>& scores() const { return scores_; }
-  /// The points of the player's team, or null.
+  /// Returns the points of the player's team. Null when the player has no team, or the team is not in the
+  /// ranking.
   Ref<Points> myPoints() const;
   bool engaged() const { return mission_ && team_; }
 
-  /// Requests only the ranking.
+  /// Requests the latest ranking of the teams.
   virtual void requestScores() = 0;
   void checkRequest() override;
 
@@ -40,7 +41,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
   /// notice the start.
   bool aboutToPlay() const { return engaged() && mission_->minutesToStart() <= 30; }
 
-  int turn_;  ///< the tick of each cycle in which this mission asks for news
+  int turn_;  ///< which of the `CYCLE` ticks in a cycle is this mission's turn to ask for news, from 0
 };
 
 /// The controller of the marathon and of the player's team. If the server answers before the HUD exists, the
@@ -50,7 +51,7 @@ class MarathonController : public TeamMissionKeeper {
   static inline One<MarathonController> ME;
   MarathonController() : TeamMissionKeeper(2) {}
 
-  /// Dispatched for each ranking. The marathon is null when the server says that there is none.
+  /// Dispatched when a new ranking has arrived, or with null when there is no marathon.
   Event<const Ref<Marathon>&, const Standing&> MARATHON_UPDATE_EVENT{"MARATHON_UPDATE_EVENT"};
 
   // These may be null.
@@ -98,8 +99,8 @@ class MarathonController : public TeamMissionKeeper {
   void onVips(const Ref<FilteredVips>& vips);
 
   Ref<MarathonTeamInvites> myInvites_;
-  // Two answers of the server tell which friends can be invited: one names the friends who have a team, the
-  // other the VIP players. Both are kept here, because either may arrive first.
+  // The friends who have a team already, and the friends who are VIP players. Only VIP players without a team
+  // can be invited.
   Ref<MarathonBusyFriends> busyFriends_;
   std::vector<Ref<ZuvUser>> invitables_;
 };

@@ -64,7 +64,7 @@ class TeamTaskPoints : public ReplyDto {
   void fields(Fields& f) override { f.int32("count", count); }
 };
 
-/// A line of a ranking. The team is `mission.resolveTeam(teamId)`.
+/// The points and the place of one team in the ranking of a mission.
 class Points : public ReplyDto {
  public:
   int score = 0;

@@ -11,7 +11,7 @@
 
 namespace varlo {
 
-/// A HUD with a page for the daily bonus, which may be open when the server sends a new state.
+/// A HUD with a page for the daily bonus.
 class DailyBonusServices {
  public:
   virtual void updateDailyBonus() = 0;
@@ -26,9 +26,8 @@ class DailyBonusMoneys : public ReplyDto {
   using Ladder = std::vector<Ref<StatsMoney>>;
   static constexpr int UNVERIFIED = -1, VERIFIED = 0, VIP1 = 1, VIP2 = 2, VIP3 = 3;
 
-  /// The money for each day (the ladder) for one kind of player. `moneysIndex` is that kind, `UNVERIFIED` to
-  /// `VIP3`. All VIP levels use the same ladder, but higher levels have more days. Throws for an invalid
-  /// index.
+  /// The money for each day (the ladder) for one kind of player, `UNVERIFIED` to `VIP3`. Throws for any other
+  /// number. All VIP levels share a ladder, but lower levels get fewer days of it.
   Ladder resolveMoneys(int moneysIndex) const;
 
   void fields(Fields& f) override;
@@ -39,8 +38,8 @@ class DailyBonusMoneys : public ReplyDto {
   Ladder unverified_;
 };
 
-/// The state of the daily bonus. The server decides what can be collected: a quarter of the day's money after
-/// 6 hours, half after 12 hours, and everything after 24. Sending this message back collects it.
+/// The state of the daily bonus, which grows for 24 hours after the last one was collected. To collect what
+/// has grown so far, send this message back to the server.
 class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendable {
  public:
   /// The latest state from the server, or null.
@@ -53,10 +52,11 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   /// how many minutes of the bonus's 24 hours were over when this message arrived
   std::int32_t elapsedMinutes = 0;
   std::int32_t percentCollected = 0;
-  /// what `percentCollected` becomes when the player collects now; 0 when there is nothing to collect
+  /// the unlocked part of the day's money in percent, for example 50 after 12 hours; 0 when it is already
+  /// collected
   std::int32_t percentToCollect = 0;
 
-  /// Seconds until the bonus's 24 hours are over.
+  /// Returns the seconds until the day's whole bonus can be collected. Parts of it can be collected earlier.
   int secondsToGo() const;
   int minutesToGo() const { return secondsToGo() / 60; }
   bool readyToCollect() const { return secondsToGo() <= 0; }
@@ -71,8 +71,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   StatsMoney moneyBetween(int fromPercent, int toPercent) const;
   std::optional<StatsMoney> moneyToCollect() const;
 
-  /// Whether the server has answered this message. The program sends the message back to the server to
-  /// collect the bonus.
+  /// Whether the server has answered the request to collect this bonus.
   bool settled() const { return settled_; }
   void answered() override { settled_ = true; }
   void fields(Fields& f) override;
@@ -113,14 +112,14 @@ class DailyBonusController : public Object {
   using Flight = Callback<const StatsMoney&>;
   DailyBonusController();
 
-  /// Collects the current bonus. False when the request could not be sent now. If the owner of `collectStats`
-  /// no longer exists when the confirmation arrives, the money is shown on the counters at once.
+  /// Collects the current bonus. When the server has confirmed it, `collectStats` is called with the money.
+  /// False when the request could not be sent now.
   bool notifyCollection(const StatsMoney& stats, Flight collectStats);
   /// Called when the server has confirmed a collection. That is always the oldest one that was still
   /// unconfirmed.
   void collect(const Ref<DailyBonusCompleteConfirmation>&);
-  /// Called when the server has sent a new state of the bonus. Removes the collections that the server has
-  /// answered but not confirmed, because it has refused them.
+  /// Forgets the requests for a daily bonus that the server has refused. Dispatches `REFUSED` if there were
+  /// any.
   void dropRefused();
 
   Event<> REFUSED{"DAILY_BONUS_REFUSED"};

@@ -104,9 +104,8 @@ void DealSpinController::collect() {
       report->list.push_back(sector.amount);
     }
   }
-  // The server gets the money in one message and the other prizes in another. Each of them uses up the spin.
-  // If only one arrived, the player would lose a part of the prizes. So send both now, one right after the
-  // other.
+  // Send the money and the other prizes to the server right after each other. If the program ended between
+  // these two messages, the player would lose a part of the prizes.
   MainStats::ME->dispatchUpdate(true);
   DataSourceDispatcher::ME->sendLogin(report);
   updateStoreLabels();

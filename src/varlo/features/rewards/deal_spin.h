@@ -30,7 +30,7 @@ class DealSpinCollect : public RequestDto {
 class DealSpinSession : public Object {
  public:
   int stopPosition = 0;  ///< the wheel's sector that stops at the main pointer
-  /// positions of the pointers, in sectors clockwise from the main one, which is the first
+  /// position of each pointer of the wheel, in sectors clockwise from the first pointer
   std::vector<int> pointers;
   std::vector<int> prizes;  ///< sector at each pointer
 
@@ -38,13 +38,13 @@ class DealSpinSession : public Object {
   StatsMoney money() const;
 };
 
-/// The wheel that belongs to the deal of the day.
+/// The wheel of prizes that a player may spin after buying the deal of the day.
 class DealSpin {
  public:
   DealSpin() = delete;
 
   struct Sector {
-    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< a BONUS gives `amount` percent more at the next purchase
+    enum Kind { COINS, CASH, GLIMLETS, BONUS };  ///< a BONUS adds `amount` percent to the next purchase
     Kind kind;
     int amount;
 
@@ -76,10 +76,10 @@ class DealSpin {
   static Ref<DealSpinSession> createSession(int stopPosition, int stars);
 };
 
-/// A HUD that leads the player from a bought deal to the spin that comes with it.
+/// The HUD's functions for the deal of the day. A player who buys this deal may also spin a wheel for prizes.
 class DealServices {
  public:
-  /// Opens the wheel if a spin is available and the player is in the store.
+  /// Opens the wheel of prizes if the player has a spin left and is in the store.
   virtual void notifyPendingSpinAvailable(bool available) = 0;
   /// Called when the server has told which deal the player has bought last.
   virtual void notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>& deal) = 0;
@@ -88,7 +88,7 @@ class DealServices {
   ~DealServices() = default;
 };
 
-/// Knows whether a spin is available, and pays its prizes.
+/// Lets a player who has bought the deal of the day spin a wheel, and pays the prizes.
 class DealSpinController : public Object {
  public:
   static inline One<DealSpinController> ME;
@@ -96,14 +96,14 @@ class DealSpinController : public Object {
 
   void execute(const Ref<DealSpinAvailable>& reply);
   void request();
-  /// Asks the server whether there is a spin. If that is known already, only informs the HUD.
+  /// Tells the HUD whether the player can spin the wheel for prizes. Asks the server first if this is not
+  /// known yet.
   void checkRequest();
 
   bool available() const { return reply_ && reply_->available && !session_; }
-  /// Starts the spin. Throws when none is available.
+  /// Starts the spin. Throws when none is available. Only `collect` gives the player the prizes.
   const Ref<DealSpinSession>& createSession();
-  /// The current spin, or null. The caller of `createSession` must also call `collect`, even if its screen is
-  /// closed.
+  /// The current spin, or null.
   const Ref<DealSpinSession>& session() const { return session_; }
   /// Books the spin's money, which stays locked until the counters may show it, and reports the other prizes
   /// to the server. Throws when there is no current spin.

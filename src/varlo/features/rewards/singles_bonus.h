@@ -20,7 +20,7 @@ inline constexpr int LEVEL = 9001;
 inline constexpr int XP = 9002;
 }  // namespace SinglesIFlagsInventory
 
-/// Tells when the free coins can be collected.
+/// The server's offer of free coins, with the time from which the player can collect them.
 class SinglesBonus : public ReplyDto {
  public:
   Timestamp timeToGo;
@@ -37,7 +37,7 @@ class SinglesBonusRequest : public RequestDto {};
 /// the request is repeated.
 class SinglesBonusCollect : public RequestDto, public Resendable, public ChangesMoney {};
 
-/// Shows the free coins and the level in the room's bar.
+/// Shows the player's level and the countdown to the next free coins.
 class SinglesServices {
  public:
   virtual ~SinglesServices() = default;
@@ -54,14 +54,15 @@ class SinglesBonusController : public Object {
   static inline One<SinglesBonusController> ME;
   SinglesBonusController();
 
-  /// Asks the server for free coins if the player has few coins, or if the known offer is over five minutes
-  /// old. Otherwise only updates the bar.
+  /// Asks the server for an offer of free coins if the player has few coins. An offer that is over five
+  /// minutes old is requested again.
   void tryRequest();
-  /// Collects the coins. Throws while an earlier request is unanswered.
+  /// Collects the free coins that the server has offered. Throws while an earlier request is unanswered.
   void collect();
   void execute(const Ref<SinglesBonus>& reply);
 
-  /// Call this when the program wakes up, because timers have not run meanwhile.
+  /// Corrects the timer for the next free coins. Call this when the player returns to the program, because
+  /// timers stand still while he is away.
   void notifyAppActivation() { watch(); }
 
   const Ref<SinglesBonus>& bonus() const { return bonus_; }
@@ -90,7 +91,7 @@ class SinglesLevelController : public Object {
 
   int level() const;
   int xp() const;
-  /// Points for the next level. 0 while that is unknown.
+  /// How many points the next level needs, including those that the player has. 0 while unknown.
   int nextLevelXp() const;
   double xpFraction() const;
   bool canLevelUp() const;

@@ -50,7 +50,8 @@ void TimeBonusManager::running(const Ref<TimeBonusRunning>&) {
   const auto* room = VarloContext::ME->gameEngine();
   if (!consume_ || !room || collectedLately()) return;
   lastCollect_.emplace();
-  // Store the spin before reporting it as collected. If the program ends in between, the spin is not lost.
+  // First store the free spin, and then report it as collected. Otherwise the player would lose it if the
+  // program ended in between.
   IFlagsController::ME->increment(room->freeSpinIFlag());
   DataSourceDispatcher::ME->sendLogin(make<TimeBonusCollect>());
   std::exchange(consume_, {})();

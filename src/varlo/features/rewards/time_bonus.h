@@ -14,7 +14,7 @@ class TimeBonus : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// Tells that the time bonus, a free spin, has started. The game ignores the message's fields.
+/// Tells that the server gives the player one free round. The game ignores the message's fields.
 class TimeBonusRunning : public ReplyDto {
  public:
   void fields(Fields& f) override;
@@ -30,11 +30,12 @@ class TimeBonusManager : public Object {
   TimeBonusManager();
 
   void execute(const Ref<TimeBonus>& reply) { unlocked_ = reply->unlocked; }
-  /// Called when the server has started the free spin. Gives it to the open room, but only if a callback of
-  /// `trigger` is waiting, and if no free spin was given in the last hour.
+  /// Called when the server has granted the free spin. The player can then play one round in the open room
+  /// for free.
   void running(const Ref<TimeBonusRunning>& reply);
 
-  /// True when the server allows the free spin and the player cannot pay a round in the open room.
+  /// Whether the player can get a free round now: he has too little money for a paid one, and the server
+  /// allows it.
   bool isAvailable() const;
   bool canTrigger() const;
   /// Asks the server for the free spin. `consumeCallback` is called when the player has the spin. A call

@@ -12,7 +12,7 @@ class Zivovo : public ReplyDto {
   std::int32_t coins = 0;
   std::int32_t coinTopping = 0;  ///< its capacity
   std::int32_t xpStep = 0;       ///< experience for one coin
-  double xp = 0;                 ///< experience towards the next coin; not sent
+  double xp = 0;                 ///< experience towards the piggy bank's next coin; not sent to the server
 
   bool full() const { return coins >= coinTopping; }
   double loadFraction() const { return full() ? 1 : static_cast<double>(coins) / coinTopping; }
@@ -24,8 +24,8 @@ class Zivovo : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-/// Reports how many coins are in the piggy bank. Sent in order with the changes of the balance: if it arrived
-/// after the coins of a purchase, the server would fill the piggy bank again that they have emptied.
+/// Reports how many coins are in the piggy bank. It must not arrive late: after a purchase has emptied the
+/// piggy bank, an old report would fill it again.
 class ZivovoFlush : public DirectRequestDto, public ChangesMoney {
  public:
   explicit ZivovoFlush(int coins = 0) : DirectRequestDto(coins) {}
@@ -47,22 +47,24 @@ class ZivovoController : public Object {
 
   /// Reports the content now.
   void flush();
-  /// Dispatches `ZIVOVO_UPDATE_EVENT` now, if the server has sent a piggy bank.
+  /// Passes the piggy bank's current content to everything on the screen that shows it.
   void checkRequest();
   /// Call this when the player has bought the piggy bank. Books its coins and empties it. If the server has
   /// not sent the piggy bank yet, this happens when it arrives.
   void notifyPurchaseCompleted();
 
-  /// Dispatched when the piggy bank has arrived, is full, or was emptied.
+  /// Dispatched when the server has sent the piggy bank's content, and when the piggy bank is full or has
+  /// been emptied.
   Event<const Ref<Zivovo>&> ZIVOVO_UPDATE_EVENT{"ZIVOVO_UPDATE_EVENT"};
 
  private:
   void onPing();
 
   Ref<Zivovo> jar_;
-  /// the number of coins that the server knows; another number is reported with the next ping
+  /// the piggy bank's coins as the server knows them; when `jar_` has another number, the next ping reports
+  /// it
   int reported_ = 0;
-  /// the player has bought the piggy bank before it arrived, so its coins are still owed
+  /// the player has bought the piggy bank, but gets its coins only when the server has sent their number
   bool owed_ = false;
 };
 

@@ -67,7 +67,8 @@ void ProcessPaymentController::cancel(const Ref<Product>& product) {
   if (auto* notices = hud<NoticeServices>()) notices->hideLoading(PAYMENT_LOADING);
 }
 
-/// Celebrates a purchase. Only one at a time, because several old purchases may be completed at the start.
+/// Celebrates a purchase. Several old purchases may be completed at the start. While one is being celebrated,
+/// the money of the others is shown on the counters at once.
 void ProcessPaymentController::celebrate(const Ref<Product>& product, const Purchase& purchase) {
   auto& popup = Screens::ME->PURCHASE_SETTLED;
   auto end = [this, callback = purchase.callback] {

@@ -9,31 +9,32 @@
 
 namespace varlo {
 
-/// Leads from a buy button to the platform's store, and from a paid purchase to its celebration.
+/// Starts a purchase, and celebrates it when it is paid. A buy button passes the product, a picture for the
+/// celebration ("" for none), and what to call after the celebration:
 ///
 ///   ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(product, "", {this, &Card::refresh});
 ///
-/// What happens in between is the work of `PaymentsController`, which reaches `Purchases`: there the money is
-/// booked, before `processPayment` here celebrates it.
+/// `PaymentsController` handles the payment, and `Purchases` books the money. Then `processPayment`
+/// celebrates the purchase.
 class ProcessPaymentController : public Object {
  public:
   static inline One<ProcessPaymentController> ME;
   ProcessPaymentController();
 
-  /// Dispatched by buy buttons, with the product, the picture for the celebration ("" for none), and a
-  /// callback for its end. Clicks during another purchase are ignored.
+  /// Buy buttons dispatch this with the product, a picture for the celebration ("" for none) and a callback.
+  /// The callback is called when the purchase and its celebration are over.
   Event<const Ref<Product>&, const std::string&, const Callback<>&> BUY_CREDITS_CLICK_EVENT{
       "BUY_CREDITS_CLICK_EVENT"};
 
-  /// Celebrates a purchase that `HudServices::processPayment` has booked, or ends one that has failed. It may be
-  /// from an earlier run, and then has no picture and no callback.
+  /// Ends a purchase that has succeeded or failed. Shows the celebration, if there is one, and calls the buy
+  /// button's callback.
   void processPayment(const Ref<Product>& product, bool success);
   /// Call this when the purchase of `product` has failed in the store or was refused by the server. The buy
   /// button's callback is not called. If another product is being bought, that purchase goes on.
   void cancel(const Ref<Product>& product);
 
-  /// Dispatched when a celebration has ended or could not be shown. A popup that is opened now comes before
-  /// the waiting ones.
+  /// Dispatched after the celebration of a purchase, and also when it could not be shown. Popups that would
+  /// cover the celebration wait for this.
   Event<> CELEBRATED{"PURCHASE_CELEBRATED"};
 
   // The product and whether its purchase succeeded. Valid only during the callbacks of `processPayment`.

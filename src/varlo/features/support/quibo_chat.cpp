@@ -53,8 +53,7 @@ std::string QuiboMessage::toString() {
 }
 
 Meta Meta::from(std::string_view json) {
-  // The key in the JSON text tells what has happened, such as that a ticket was opened. If the text has
-  // several of these keys, the one that comes last in `KEYS` counts.
+  // The events of a support ticket, and their names in JSON.
   constexpr std::pair<const char*, Payload> KEYS[] = {{"kickoff", KICKOFF},   {"zip", ZIPPING},
                                                       {"read", READ},         {"receive", RECEIVE},
                                                       {"resolved", RESOLVED}, {"reopened", REOPENED}};

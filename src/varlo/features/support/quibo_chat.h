@@ -31,8 +31,8 @@ class QuiboAbstractMessage : public QuiboReply {
   /// Whether the item was written by this side of the chat: by the player or, on a moderator's device, by a
   /// moderator.
   bool mine() const;
-  /// Whether the item is too old to keep its chat in the list. That is so after half an hour, and on a
-  /// moderator's device after an hour.
+  /// Whether this message is older than half an hour (for moderators, one hour). After that time, a chat
+  /// without unread messages disappears from the list.
   bool expired() const;
   /// When the item was written, by this device's clock. The current time for an item without a time.
   Date localTime() const;
@@ -55,11 +55,12 @@ class QuiboMessage : public QuiboAbstractMessage {
 struct Meta {
   enum Payload { NONE, KICKOFF, ZIPPING, READ, RECEIVE, RESOLVED, REOPENED };
 
-  /// Reads the JSON text. An invalid text gives an event without a payload.
+  /// Reads an event of a support ticket, such as its opening, from JSON. If the JSON is invalid, `payload` is
+  /// `NONE`.
   static Meta from(std::string_view json);
 
   Payload payload = NONE;
-  /// what an opened ticket is about; `primary` and `secondary` are the screens that the player had open then
+  /// what the player asked support about, and the two screens that were open when the player asked
   std::string subject;
   std::string primary;
   std::string secondary;

@@ -120,9 +120,8 @@ Ref<QuiboMessage> QuiboController::post(const std::string& text) {
   if (!chat_ || !ZuvController::ME->available() || !ZuvController::validate(request->text, MAX_TEXT_LENGTH)) {
     return nullptr;
   }
-  // This is a moderator's device, and news from the server may have been lost. So the moderator may have got
-  // the ticket of another player, whose chat has not been loaded yet. Do not send the text, because that
-  // player would get it.
+  // Refuse a support moderator's message if news from the server was lost. The server may have moved him to
+  // the chat of another player, who would then get the message.
   if (meAsModerator_ && line_.stale()) return nullptr;
   int receipt = request->receipt = ++ZuvPost::receiptCount;
   // The server confirms a post by returning its message in the answer. If the post is still unconfirmed when

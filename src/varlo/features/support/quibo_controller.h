@@ -14,7 +14,8 @@ namespace varlo {
 class QuiboClientServices : public Object {
  public:
   virtual bool shouldActivateQuibo() const { return true; }
-  /// For help buttons: opens a ticket and the window. The subject is one of `QuiboKickoff`.
+  /// Asks support for help with `subject`, such as `QuiboKickoff::STORE`, and shows the chat with support.
+  /// Help buttons call this.
   virtual void initQuiboChat(const std::string& subject) {}
 
   /// Called when the server has sent the chat, which is a new object each time. Called with null when the
@@ -30,7 +31,7 @@ class QuiboClientServices : public Object {
   virtual void notifyQuiboUnreachable() {}
 };
 
-/// The chat with support. It uses the channel, polls and loads of the friends' chat. A moderator gets the
+/// The chat with support. Its messages go through the connection of the friends' chat. A moderator gets the
 /// chat of the player whom he is helping.
 class QuiboController : public Object, public ZuvCompanion {
  public:
@@ -55,8 +56,8 @@ class QuiboController : public Object, public ZuvCompanion {
   bool isSettingsAvailable() const { return hasSettingsAccess() && available(); }
   bool isStoreAvailable() const { return hasStoreAccess() && available(); }
 
-  /// Sends a text. Returns a temporary message to show until `notifyQuiboPostStatus` is called with its
-  /// receipt. Null when the text cannot be sent.
+  /// Sends a text to the chat with support. Returns a message to show until `notifyQuiboPostStatus` tells
+  /// whether the text has arrived. Null when the text cannot be sent.
   Ref<QuiboMessage> post(const std::string& text);
   // `kickoff` opens a ticket, and `zip` closes it with a rating. Both return false when the request could not
   // be sent.

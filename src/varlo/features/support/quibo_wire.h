@@ -85,7 +85,8 @@ class QuiboAvailable : public QuiboReply, public LogIgnore {
 
 class QuiboRecentActivities : public QuiboReply, public LogIgnore {
  public:
-  std::vector<Value> activities;  ///< new items of the chat; objects of any other kind are ignored
+  /// new messages and events of the chat; anything else in this list is ignored
+  std::vector<Value> activities;
 
   void fields(Fields& f) override;
   std::string toString() override {

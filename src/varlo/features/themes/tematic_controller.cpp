@@ -81,8 +81,7 @@ bool TematicController::enabled() {
   return game_ != nullptr;
 }
 
-/// Whether today is between the theme's first and last day, both excluded. The list of themes counts months
-/// from 0.
+/// Whether today is after the theme's start day and before its end day. The themes count months from 0.
 bool TematicController::inSeason(const Xml& theme) const {
   using Day = std::pair<double, double>;
   Day start{theme.number("startMonth"), theme.number("startDay")};

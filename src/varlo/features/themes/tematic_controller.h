@@ -28,14 +28,15 @@ class TematicController : public Object {
 
   /// Call this after the welcome. Loads the list of themes, if the server has enabled them.
   void initiate();
-  /// Cancels the loading of the list of themes or of a particle effect. A list that has arrived is kept.
+  /// Cancels a running download of the list of themes or of a particle effect, but not of a picture. A list
+  /// that has arrived is kept.
   void dispose();
-  /// Reads the list of themes. Ignores a damaged one.
+  /// Reads the list of themes from `text`. If `text` is damaged, the former list stays in use.
   void configure(std::string_view text);
   Event<> CONFIGURED{"TEMATIC_CONFIGURED"};
 
-  /// Whether there is a theme for the language, the date and the primary screen. That theme is used from now
-  /// on.
+  /// Chooses the seasonal decorations for the primary screen, by date and language. Returns false if there
+  /// are none.
   bool enabled();
   std::string tematicName() const { return theme_ ? theme_->get("name") : ""; }
   std::string particleName() const { return theme_ ? theme_->get("particle") : ""; }
@@ -43,8 +44,7 @@ class TematicController : public Object {
   /// Loads the theme's picture for the top of the screen. `callBack` is called at once, while the picture may
   /// still be loading. `callBack` gets the position where the picture belongs on the screen.
   void loadTopTematic(const Receiver& container, Callback<Point> callBack = {});
-  /// Loads the theme's picture for the bottom of the screen. `callBack` is not called by itself when the
-  /// picture arrives. The screen must then call `bgLoadCallback`, which calls it.
+  /// Loads the seasonal picture for the bottom of the screen.
   void loadBottomTematic(const Receiver& container, Callback<> callBack = {});
   void bgLoadCallback() { std::exchange(backgroundCallback_, {})(); }
   /// Loads the theme's particle effect. The callback is not called if the theme has none.
@@ -53,8 +53,8 @@ class TematicController : public Object {
  private:
   void fetch(const std::string& path, Callback<const HttpAnswer&> arrived);
   std::string urlOf(const std::string& path) const;
-  /// Loads the theme's picture for the top or bottom edge. Returns its entry in the list of themes, or null
-  /// when the screen has no such picture.
+  /// Loads the seasonal picture for the top or bottom of the screen. Returns the picture's entry in the list
+  /// of decorations, or null when there is no such picture.
   const Xml* loadPicture(const char* edge, const Receiver& container);
   bool inSeason(const Xml& theme) const;
 
@@ -63,7 +63,7 @@ class TematicController : public Object {
   const std::string version_;
   Calendar today_;
   std::optional<Xml> xml_;
-  /// the theme that is shown now; this and `game_` point into `xml_` and must be cleared with it
+  /// the theme that is shown now; this and `game_` point into `xml_`, so set both to null when `xml_` changes
   const Xml* theme_ = nullptr;
   const Xml* game_ = nullptr;
   Ref<HttpJob> loader_;

@@ -29,8 +29,8 @@ std::string TournamentTypeHandler::getTournamentPoints(const TourneyType& type, 
 }
 
 std::string TournamentTypeHandler::getPatternName(std::string_view patternId, std::string_view gameId) {
-  // The names of the patterns in each game. The first matching row is used. Without one, the pattern's id is
-  // shown.
+  // The dictionary keys of the patterns' names. Some rows are only for one game, and must stand before the
+  // general row for the same pattern.
   static constexpr struct {
     std::string_view id, key, game = {};
   } NAMES[] = {

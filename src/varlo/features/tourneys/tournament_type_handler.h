@@ -14,8 +14,8 @@ class TournamentTypeHandler {
  public:
   TournamentTypeHandler() = delete;
 
-  /// A label for this type of tournament. It is the translated word "points" if players earn points with the
-  /// money that they win. It is "" if they earn points with patterns: the screen then shows another text.
+  /// The translated word "points" if players earn points with the money that they win. "" if they earn them
+  /// with patterns: the screen then shows another text.
   static std::string getTournamentTypeName(const TourneyType& type);
   /// Explains how points are earned. Patterns are on separate lines, sorted by points.
   static std::string getTournamentPoints(const TourneyType& type, std::string_view gameId);

@@ -34,7 +34,7 @@ class PointsTourneyType : public TourneyType {
 
 class MultiPatternTourneyType : public TourneyType {
  public:
-  Hashtable<std::string, std::int32_t> patterns;  ///< points by pattern, in the server's order
+  Hashtable<std::string, std::int32_t> patterns;  ///< how many points each pattern gives
 
   bool pointsMode() const override { return false; }
   int getPatternPoints(const std::string& patternId) const override { return patterns.get(patternId); }
@@ -51,7 +51,7 @@ class TourneyEntryCriteria : public ReplyDto {
   std::string toString() override;
 };
 
-/// The game and the rules of a tournament.
+/// The room and the rules of a tournament.
 class TourneyContext : public ReplyDto {
  public:
   std::string name;  ///< a key of the dictionary
@@ -87,14 +87,14 @@ class Tourney : public ReplyDto {
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;
   std::int32_t phase = QUEUED;
-  // Milliseconds from the sending of this message to the tournament's start and end. -1 when the start or end
-  // depends on a round.
+  // Milliseconds until the tournament starts and ends, counted from when the server sent this message. -1
+  // when the tournament waits for a round to start or end.
   std::int32_t millisToStartt = 0;
   std::int32_t millisToFinishh = 0;
   Date startDate;
   Ref<StatsMoney> pool;
   std::int32_t players = 0;
-  Ref<TourneyPost> p1, p2, p3;  ///< the first three places; null when there are fewer players
+  Ref<TourneyPost> p1, p2, p3;  ///< the players on the first three places; null for a place without a player
 
   bool active() const { return phase >= WARMING_UP && phase <= COOLING_DOWN; }
   bool pendingStart() const { return millisToStartt == -1; }
@@ -118,7 +118,7 @@ class Tourney : public ReplyDto {
 
 // --- replies
 
-/// The tournaments for one game, out of the server's list.
+/// The tournaments of one game.
 struct FilteredTourneyQueue {
   const Gamee* gamee;
   std::vector<Ref<Tourney>> tourneys = {};
@@ -131,7 +131,7 @@ class TourneyQueue : public ReplyDto, public SinglesInterceptable {
  public:
   std::vector<Ref<Tourney>> tourneys;
 
-  /// Finds the tournaments for a game. Throws when two of them are active.
+  /// Returns the tournaments of one room. Throws when two of them are active.
   FilteredTourneyQueue filter(const Gamee& game) const;
   void fields(Fields& f) override;
   std::string toString() override { return "TQueue[" + std::to_string(tourneys.size()) + "]"; }
@@ -200,8 +200,8 @@ struct TourneyWinnersRequest : TourneyRequest {
   using TourneyRequest::TourneyRequest;
 };
 
-/// Reports what the player has won and staked since the last report. Money is divided by the room's stake.
-/// Writing the message resets it, so that nothing is counted twice.
+/// Reports the player's points and stakes since the last report. Money is counted in multiples of the room's
+/// stake. Writing the message sets both numbers to 0, so that nothing is counted twice.
 class TourneyPoints : public TourneyRequest {
  public:
   using TourneyRequest::TourneyRequest;

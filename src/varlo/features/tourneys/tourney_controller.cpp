@@ -115,8 +115,8 @@ void TourneyController::updateTourneyStatus() {
                  std::to_string(tourney->phase));
     }
     drop();
-    // Ask for the list of tournaments at the next tick. If the server's answers contradict each other, asking
-    // at once would become an endless loop.
+    // Request the list of tournaments at the next tick, not now. If the list still shows the ended tournament
+    // as active, the game would otherwise send requests without a pause.
     queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));

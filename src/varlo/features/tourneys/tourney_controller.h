@@ -25,7 +25,7 @@ class TourneyStats;
 class TourneyStatus;
 class TourneyWinners;
 
-/// Shows the tournament. The program with one room does not have this.
+/// Shows the tournament's countdown, pot and winners.
 class TourneyServices : public Object {
  public:
   virtual void notifyTourneyQueue(const Ref<TourneyQueue>& queue) {}
@@ -59,7 +59,8 @@ class TourneyJuggler : public Object {
   double displayValue_ = 0;
   int finalValue_ = 0;
   double increment_ = 0;
-  int reported_ = 0;  ///< the pot that was shown last; 0 after a new status, so the pot is shown again
+  /// the amount of the pot that was shown last; 0 after the server has sent a new one
+  int reported_ = 0;
   bool cash_ = false;
 };
 
@@ -68,8 +69,8 @@ class TourneyJuggler : public Object {
 ///   IDLE ── the queue shows an active one ──> FOLLOWING ── a round begins while it runs ──> PLAYING
 ///     ^─────────────── it has ended, or the player has left its room ────────────────────────┘
 ///
-/// Every fifteen seconds it sends a request that depends on the state: for the list of tournaments (the
-/// queue), for the ranking, or with the player's points, which returns the player's place.
+/// The queue is the server's list of tournaments. PLAYING means that the player takes part in a tournament,
+/// even between rounds.
 class TourneyController : public Object {
  public:
   static inline One<TourneyController> ME;
@@ -85,21 +86,21 @@ class TourneyController : public Object {
   Ref<TourneyQueue> getQueue();
   /// The status of the current tournament, or null.
   const Ref<TourneyStatus>& status() const { return status_; }
-  /// Whether the server has sent the status of a tournament in the current game. While there is one, popups
-  /// do not open by themselves.
+  /// Whether a tournament is active in the player's room. During a tournament, popups do not open by
+  /// themselves.
   bool isTourneyActive() const { return status_ != nullptr; }
   static TourneyServices* services();
 
-  // With the functions from here to `notifyCollection` the room reports what happens in it. They have an
-  // effect only during a tournament.
+  // The room calls the functions from here to `notifyCollection`, so that the player gets points for what
+  // happens there. Without a tournament they do nothing.
 
   /// Call this when a round has begun. If a tournament is running and the player does not take part yet, asks
   /// the server to enter the player. Returns whether it has asked.
   bool buyIn();
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
-  /// Sends the round's points. Call this only when the player sees the prize. An earlier change in the
-  /// ranking would give the prize away.
+  /// Sends the round's points to the server. Do not call this before the player sees the prize, because the
+  /// new ranking would reveal it.
   void notifyCollection();
   /// While `on`, the room needs the lower part of the screen, so the tournament's panel shrinks to a strip.
   void makeRoom(bool on);
@@ -112,8 +113,8 @@ class TourneyController : public Object {
 
  private:
   enum class State { IDLE, FOLLOWING, PLAYING };
-  /// Whether the player only follows a tournament or takes part in it. This is not stored, but found out from
-  /// the latest status and the tournament that the player has entered, so it is always up to date.
+  /// PLAYING when the player takes part in the current tournament, FOLLOWING when he does not, IDLE when
+  /// there is no tournament.
   State state() const;
 
   static bool engaged();

@@ -25,12 +25,11 @@ void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStat
 
 void VipController::upgrade() {
   if (!VipStatus2::now().pendingUpgrade) throw MorveskError();
-  // Forget the pending level now. Otherwise a second request could be sent, and raise the player by two
-  // levels.
+  // Remember that the next VIP level has been requested. A second request could raise the player again.
   VipStatus2::ME->pendingUpgrade = false;
   auto request = make<VipUpgradeRequest>();
-  // If the answer is lost, ask for the player's VIP status. It tells whether the request has arrived after
-  // all.
+  // If no answer to the upgrade arrives, ask for the player's VIP level. The server may have raised it all
+  // the same.
   request->whenFailed = {this, &VipController::request};
   DataSourceDispatcher::ME->sendLogin(request);
 }
@@ -70,8 +69,8 @@ void VipController::purchasePackage(const Ref<VipPackage>& pack) {
     return Utils::logError(MorveskError("VipController already processing a purchase"), false);
   }
   if (!pack->canBuy()) throw MorveskError("VipController pack.canBuy:" + pack->toString());
-  // Refuse free items that no integer flag can count. The server would take the glimlets, but the player
-  // would not get the items.
+  // The room needs a flag that counts its free balls, cards or spins. Without it, the player would pay and
+  // get nothing.
   if (pack->game && !VarloIFlagsInventory::FREE_ITEMS.get(*pack->game)) {
     throw MorveskError("cannot map pack.game:" + pack->game->toString());
   }

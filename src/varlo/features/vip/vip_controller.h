@@ -9,7 +9,7 @@ class UserInfo;
 
 namespace varlo {
 
-/// A HUD that shows the VIP club.
+/// The HUD's functions that show news of the VIP club, such as a new level.
 class VipServices {
  public:
   virtual void notifyVipStatus(const Ref<VipStatus2>& vip) = 0;
@@ -29,9 +29,10 @@ class VipController : public Object {
   VipController();
 
   void request();
-  /// Buys a package. Only one at a time. Throws when the player cannot buy it.
+  /// Buys a package. Throws when the player cannot buy it. While an earlier purchase is unanswered, only logs
+  /// an error.
   void purchasePackage(const Ref<VipPackage>& pack);
-  /// Enters the level that the player has reached. Throws when there is no pending level.
+  /// Moves the player up to the next VIP level. Throws when he has not earned it yet.
   void upgrade();
 
   int getAvatarLabel(const UserInfo& uinfo) const;

@@ -11,8 +11,7 @@ namespace varlo {
 /// Names, pictures and colours of a VIP level. Level 0 means no VIP player.
 struct VipLevel {
   static constexpr int HIGHEST = shared::HIGHEST_VIP_LEVEL;
-  /// The names, pictures and colours of VIP level `stars`. For a number outside of the table, those of the
-  /// first or last level.
+  /// Returns the names, pictures and colours of a VIP level. `stars` is the number of the level.
   static constexpr const VipLevel& of(int stars);
 
   // Keys of the dictionary.
@@ -20,7 +19,7 @@ struct VipLevel {
   const char* jewel;
   const char* benefits;  ///< what the level offers, one benefit on each line
   const char* description;
-  // Pictures that are always available.
+  // Pictures that every screen can show, because they are always loaded.
   const char* gem;
   const char* smallGem;
   const char* lock;

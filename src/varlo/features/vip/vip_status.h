@@ -47,15 +47,15 @@ class VipStatus2 : public ReplyDto {
 
   int stars = 0;
   bool pendingUpgrade = false;  ///< the next level has been reached and waits for its celebration
-  int levelGlimlets = 0;        ///< glimlets towards the next level
+  int levelGlimlets = 0;        ///< all glimlets collected so far, which lead to the next level
   int consumableGlimlets = 0;   ///< glimlets that can be spent on packages
-  int maintenanceGlimlets = 0;  ///< glimlets towards keeping level 1
+  int maintenanceGlimlets = 0;  ///< level 1 expires after a time; these glimlets count towards its renewal
 
   bool vip() const { return stars > 0; }
   bool opalVip() const { return stars == VipLevel::HIGHEST; }
   bool vip1EverActive() const { return star1Date_.has_value(); }
   bool expirable() const { return stars < 2 && vip1EverActive(); }
-  /// Seconds until level 1 expires. Below 0 after that.
+  /// Seconds until VIP level 1 expires, negative after that. 0 for higher levels, which never expire.
   int secsToExpire() const;
   bool expired() const { return expirable() && secsToExpire() <= 0; }
   int daysToExpire() const;
@@ -88,8 +88,8 @@ class VipPackage : public ReplyDto {
   int extras = 0;  ///< number of items
   Ref<Gamee> game;
 
-  /// The level that the player must reach first, or 0. A player whose level 1 has expired counts as a player
-  /// without a level.
+  /// The VIP level that the player must still reach to buy this package. 0 when the player's level is high
+  /// enough.
   int lockedByStars() const;
   bool hasEnoughGlimlets() const { return VipStatus2::now().consumableGlimlets >= glimlets; }
   bool canBuy() const { return !lockedByStars() && hasEnoughGlimlets(); }
@@ -102,7 +102,7 @@ class VipPackages : public ReplyDto {
   static inline Current<VipPackages> ME;
 
   std::vector<Ref<VipPackage>> list;
-  Timestamp renewal;  ///< when new packages are offered
+  Timestamp renewal;  ///< the time at which new packages replace these
 
   int secsToGo() const;
   void fields(Fields& f) override;
@@ -110,7 +110,8 @@ class VipPackages : public ReplyDto {
 
 class VipStatus2Request : public DirectRequestDto {};
 
-/// The base of orders. They are never repeated, because the server could execute them twice.
+/// The base of requests for buying a package with VIP stars, and for a higher VIP level. They are not sent
+/// again after a failure, because the server could execute them twice.
 class VipOrder : public DirectRequestDto {
  public:
   using DirectRequestDto::DirectRequestDto;
@@ -132,13 +133,13 @@ class VipPackagePurchase : public ReplyDto {
   void fields(Fields& f) override { f.int32("packageId", packageId); }
 };
 
-/// Reports which VIP badge the player has put on the profile picture, and where.
+/// Tells the server which VIP badge the player has put on his profile picture, and in which corner.
 class VipLabelReset : public DirectRequestDto {
  public:
   explicit VipLabelReset(int label = 0) : DirectRequestDto(label) {}
 };
 
-/// The ids of friends who are VIP players: a request and its answer.
+/// Asks which of these friends are VIP players. `FilteredVips` is the answer.
 class FilteredVipsRequest : public DirectRequestDto {
  public:
   FilteredVipsRequest() : DirectRequestDto(Value()) {}

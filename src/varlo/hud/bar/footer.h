@@ -15,20 +15,21 @@ inline constexpr unsigned LEVEL_WITH_CROSS_RATE = 1;
 inline constexpr unsigned BONUS_WITH_CROSS = 2;
 }  // namespace SinglesFooterStates
 
-/// The strip at the bottom of the screen in the program with one room. It shows one piece at a time.
+/// The strip at the bottom of the screen in the program with one room. It shows the player's level or the
+/// free coins.
 class SinglesFooter : public TouchableComponent {
  public:
   void setLevelState();
   void setBonusState();
   void reset();
-  /// The piece that the footer shows, or null.
+  /// Returns what the footer shows now: the player's level or the free coins. Null when the footer is empty.
   const Ref<SinglesFooterComp>& currentComp() const { return currentComp_; }
 
  private:
   Ref<SinglesFooterComp> currentComp_;
 };
 
-/// Chooses and updates the footer's piece, and handles its buttons. The bar's services own this object.
+/// Controls the strip at the bottom of the screen, which shows the player's level or the free coins.
 class SinglesFooterController : public Object {
  public:
   static inline Weak<SinglesFooterController> ME;
@@ -40,10 +41,12 @@ class SinglesFooterController : public Object {
   const Ref<SinglesFooter>& comp() const { return comp_; }
 
   unsigned state() const { return state_; }
-  /// Lets the footer show the piece `state`. Builds the piece anew, even if it is shown already.
+  /// Sets what the footer shows: the player's level, the free coins or nothing. The values for `state` are in
+  /// `SinglesFooterStates`.
   void state(unsigned state);
 
-  // Each of these functions updates one piece of the footer. They throw when the footer shows another piece.
+  // These two functions update the level and the free coins in the footer. They throw when the footer does
+  // not show them.
   void updateLevelState(int level, double percent, bool hasBonusToCollect, int bonusPrize);
   void updateBonusState(bool hasBonusToCollect, int bonusPrize, int seconds);
   /// A burst of chips.

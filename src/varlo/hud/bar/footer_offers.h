@@ -17,7 +17,7 @@ class FooterOffer : public SinkingPlate {
   void draww() override;
   virtual void dress() = 0;
   virtual void onClick() = 0;
-  /// Adds a logo, a text, and a label for a free download.
+  /// Adds the pictures and texts of an offer to download another app for free.
   void dressAsDownload(const char* background, const char* logo, const char* key);
 };
 

@@ -12,7 +12,7 @@ class CountdownText;
 class FooterCollectButton : public SinkingPlate {
  public:
   void update(bool on, int prize);
-  /// Call this when the player has pressed the button. It cannot be pressed again until the next `update`.
+  /// Disables the button after a press, until the next `update`.
   void taken();
 
  protected:
@@ -32,7 +32,7 @@ class SinglesFooterComp : public TouchableComponent {
  public:
   /// A burst of chips.
   void dispatchAnima() { chips_->start(1); }
-  /// Replaces the small offer by one that is chosen at random.
+  /// Shows a random offer at the right end of the footer.
   virtual void checkState();
   void dispose() override;
 
@@ -65,7 +65,8 @@ class FooterLevel : public SinglesFooterComp {
   Ref<Quad> fill_;
 };
 
-/// The free coins: a closed chest with a countdown, and later an open one with the button.
+/// Shows a closed chest with a countdown to the next free coins. When the time is over, the chest opens, and
+/// the player can collect the coins.
 class FooterBonus : public SinglesFooterComp {
  public:
   void update(bool hasBonusToCollect, int bonusPrize, int seconds = 0);

@@ -8,8 +8,7 @@
 
 namespace varlo {
 
-/// The two counters in the app with many rooms. They show the balance without locked money, which has been
-/// booked but must not be seen yet. They can pulse while a prize is counted, and blink.
+/// The counters for cash and coins in the app with many rooms. They do not show locked money.
 class Money : public Component {
  public:
   enum Blink { BLINK_CASH = 1, BLINK_COIN = 2 };
@@ -23,8 +22,8 @@ class Money : public Component {
   /// The middle of a counter's icon, in the bar's coordinates.
   Point iconOf(MoneyInventory kind) const;
 
-  /// Counts a prize to its counter in steps. The amounts in `items` are added one after the other, every
-  /// `speed` seconds, beginning now. What is left of an earlier prize is added at once.
+  /// Adds a prize to its counter in steps: the first amount of `items` now, and another one every `speed`
+  /// seconds. If an earlier prize is still being added, the rest of it is added at once.
   void startCashBumping(double speed, const std::vector<int>& items) { startBumping(cash_, speed, items); }
   void startCoinBumping(double speed, const std::vector<int>& items) { startBumping(coin_, speed, items); }
   void stopCash() { stopBumping(cash_); }

@@ -20,14 +20,15 @@ class SinglesHud : public Hud {
   void updateMoney() override;
   AutoBuyButton& autoBuyButton() override;
 
-  // Shows the level in the footer. Does nothing while the footer shows free coins that can be collected,
-  // unless the level's prize can be collected, too.
+  // Shows the level in the footer, unless the footer offers free coins. A prize for the level is shown in any
+  // case.
   void updateLevel();
   /// Shows the free coins in the footer. If there are none, or the level's prize can be collected, shows the
   /// level instead.
   void updateBonus(const Ref<SinglesBonus>& bonus);
   void changeToLevel();
-  /// Plays the animation for a collected prize. After a moment the footer shows the next piece.
+  /// Plays the animation for a collected prize. Two seconds later, the footer shows free coins if there are
+  /// any, or else the level.
   void celebrate();
   /// Offers free coins that have become available while the program slept.
   void notifyAppActivation();

@@ -30,8 +30,8 @@ std::string Hud::shownMoney(MoneyInventory kind) {
   const auto& stats = *MainStats::ME;
   const auto& locked = hud()->getLockedMoney();
   auto shown = kind == MoneyInventory::CASH ? stats.tryCash(-locked.cash) : stats.tryCoins(-locked.coins);
-  // The player may spend a prize before it has been counted. The counter would then show a negative number,
-  // so show 0.
+  // The player can spend locked money before the counter shows it. Without `max`, the counter could then be
+  // below 0.
   return TextUtils::formatNumber(std::max<std::int64_t>(shown, 0));
 }
 
@@ -42,9 +42,9 @@ void Hud::playLoadingHud(const std::string& id) {
   logLoading("ADDED", id);
   delayCall("autoHide", juggler->delayCall({this,
                                             [this] {
-                                              // A caller whose id is in `loaders_` cannot show the overlay
-                                              // again. Remove all ids, because some callers may never hide
-                                              // it.
+                                              // Nobody has hidden the loading overlay in time. Forget the
+                                              // callers' ids, because a caller whose id is remembered cannot
+                                              // show the overlay again.
                                               loaders_.clear();
                                               hideLoadingHud();
                                             }},

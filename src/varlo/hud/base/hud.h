@@ -12,9 +12,9 @@ namespace varlo {
 class AutoBuyButton;
 class WaterLoading;
 
-/// The base of both programs' bars (see hud/bar/). It also has the overlay for loading. Features use only
-/// this class, because the bars depend on the features. The functions here do nothing, for bars without that
-/// part.
+/// The base of both programs' bars (see hud/bar/). It also has the overlay for loading. Features must use
+/// this class and not the bars, because the bars depend on the features. A function does nothing when the bar
+/// does not have the part that it is for.
 class Hud : public Component {
  public:
   static inline Weak<Hud> ME;
@@ -26,7 +26,8 @@ class Hud : public Component {
   /// Celebrates a new level with a tune. The music is silenced for it.
   virtual void levelUp(int newLevel) {}
 
-  /// The button for auto buy. It is made when it is first used, and hidden until a bingo room shows it.
+  /// Returns the button with which the player stops the program from buying bingo cards for him. It is hidden
+  /// at first.
   virtual AutoBuyButton& autoBuyButton() = 0;
 
   /// Called when a room opens. Builds all parts that are still missing.
@@ -40,7 +41,8 @@ class Hud : public Component {
   virtual void triggerTourneyParticles() {}
   /// Closes the banner's current message. The next one follows.
   virtual void closeMessage() {}
-  /// Called when a player who has never bought anything has been in the store for 45 seconds.
+  /// Closes any popup that hides the offers from a player who has never bought anything. Called after 45
+  /// seconds in the store.
   virtual void firstPurchaseTimeout() {}
 
   /// Shows the overlay for loading, and blocks all touches until `hideLoadingHud`, or for 15 seconds at most.
@@ -80,12 +82,12 @@ class Hud : public Component {
   Ref<WaterLoading> loading_;
 };
 
-/// Updates the bar after changes of money and experience.
+/// Updates the bar after the player's money or experience has changed.
 class HudContainer : public Object {
  public:
   static inline One<HudContainer> ME;
   virtual void update(bool cash = true, bool coins = true, bool xp = true);
-  /// Lets a piece from `StatObjectsController` rise and disappear.
+  /// Lets a banknote or chip from `StatObjectsController` rise a little and disappear.
   void addThruPath2(MoneyInventory inv, const Ref<Object>& sprite);
 };
 

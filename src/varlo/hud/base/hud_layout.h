@@ -6,15 +6,15 @@
 
 namespace varlo {
 
-/// The size of the layout for the bar of the app with many rooms and its screens: about 1363 high, and 768 to
-/// 1022 wide. It is then scaled by `SCALE_MIRSOLEN`.
+/// Sizes in the units in which the HUD is laid out. Multiply them by `VarloStatics::SCALE_MIRSOLEN()` to get
+/// sizes on the stage.
 struct HudLayout {
   static constexpr int BAR_HEIGHT = 76;
 
   static int width() { return static_cast<int>(Statics::TOTAL_W / VarloStatics::SCALE_MIRSOLEN()); }
   static int height() { return static_cast<int>(Statics::TOTAL_H / VarloStatics::SCALE_MIRSOLEN()); }
-  /// Converts a length from the stage's units to this layout's units. Phones have another scale than large
-  /// screens, but this function always uses that of large screens.
+  /// Converts a length from a tablet's stage units (768 across the screen) to HUD units (1022 across the
+  /// screen).
   static constexpr int units(double length) {
     return static_cast<int>(length * VarloStatics::ADJUST_MIRSOLEN);
   }

@@ -4,8 +4,8 @@
 
 namespace varlo {
 
-/// The links and the help page that offers open in the program with one room. The bar's services implement
-/// this class.
+/// The links to other games that the program with one room advertises, and its help page. The bar's services
+/// implement this class.
 class SinglesOffers {
  public:
   virtual ~SinglesOffers() = default;
@@ -15,7 +15,8 @@ class SinglesOffers {
   virtual std::string crossAppLink() const = 0;
   /// True when the server has said that the player does not have the app with many rooms.
   virtual bool lacksCrossApp() const = 0;
-  /// The link to a game that the player does not know, or "". It stays the same until `clearPool`.
+  /// Returns the link to a game that the player has never played, or "" if there is none. Call `clearPool` to
+  /// get another game the next time.
   virtual std::string crossGameLink() = 0;
   virtual void clearPool() = 0;
   /// Opens the room's help page.

@@ -17,13 +17,13 @@ namespace varlo {
 
 // Parts that several live cards use.
 
-/// An amount with its icon, centred on its origin. If there are cash and coins, only the coins are shown.
+/// One amount with its icon, centred on the origin: the coins, or the cash if there are no coins.
 class MoneyLine : public Component {
  public:
   MoneyLine(const StatsMoney& money, double size, Lettering::Ink ink = Lettering::OUTLINED)
       : money_(money), size_(size), ink_(ink) {}
-  /// Returns only the cash if there is any, otherwise the coins. Use this for a prize whose cash must be
-  /// shown, because a `MoneyLine` with both shows the coins.
+  /// Returns only the cash if there is any, otherwise the coins. A `MoneyLine` that gets both shows the
+  /// coins, so use this where the cash must be shown.
   static StatsMoney cashFirst(const StatsMoney& money);
 
  protected:
@@ -59,8 +59,8 @@ Ref<Component> gameLettering(const std::string& category, int width, int height)
 /// variant.
 std::string describedRoomName(const std::string& gameId);
 
-/// The green button of the cards, with money on it. To handle taps, listen to CLICK, because CLICK is not
-/// dispatched when the player drags the page.
+/// A green button that shows an amount of money. Handle its CLICK, which is not dispatched when the player
+/// drags the page.
 class BgGreenButton : public ButtonComponent {
  public:
   /// The button shows the money, and `words` below it.
@@ -86,7 +86,8 @@ class BgGreenButton : public ButtonComponent {
   int width_, height_;
 };
 
-/// A button for buying a product. It shows the money and the price, or that it was bought.
+/// A button for buying coins or cash. It shows the amount and the price. After the purchase, it shows
+/// "bought" instead of the price.
 class SpinPurchaseButton : public BgGreenButton {
  public:
   static constexpr int BUTTON_WIDTH = 230, BUTTON_HEIGHT = 150;

@@ -27,7 +27,7 @@ class FeatureCard : public TouchableComponent {
  public:
   static constexpr int CARD_WIDTH = 768, CARD_HEIGHT = 300;
 
-  Ref<FeatureItem> featureItem;  ///< the feature that the card shows; null when the card is in no container
+  Ref<FeatureItem> featureItem;  ///< the feature that the card recommends; null for a card in a popup
   int index = -1;                ///< position of the card's feature in the container's list of features
 
   /// Builds the parts that never change. If `update` has been called before, the content is updated now.
@@ -51,12 +51,9 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Updates the card when a countdown of `seconds` has ended, unless it is updated earlier. `seconds` is 0
-  /// when the countdown is over but the server has sent nothing new yet. The next update then comes after 15
-  /// seconds, or after 2 if `onTimeOver` has not been called yet.
+  /// Calls `onTimeOver` some seconds after a countdown of `seconds` has ended, and then updates the card.
   void updateIn(double seconds);
-  /// Removes the feature's card from all containers. The caller may still use the card during the current
-  /// call.
+  /// Removes the feature's card from all pages that show it.
   void drop();
 
   /// Adds a text of one line to `contentHolder`. The letters shrink until the text fits.
@@ -87,7 +84,7 @@ class FeatureCard : public TouchableComponent {
   void letGo();
 
   Clock waited_;
-  double wait_ = 0;     ///< seconds until the next update
+  double wait_ = 0;     ///< how many seconds to wait before the card's content is updated
   bool asked_ = false;  ///< true when the countdown is over and the server has been asked for news
   bool loaded_ = false;
   bool held_ = false;

@@ -11,7 +11,7 @@
 namespace varlo {
 
 namespace {
-/// width of the widest card, as a part of the page's width; a frame that touches the edge would look cut off
+/// largest part of the page's width that a card fills; without a margin, the card's frame would look cut off
 constexpr double WIDEST_CARD = 0.96;
 }  // namespace
 
@@ -42,17 +42,16 @@ void FeatureCardsContainer::loadNext() {
   auto next = std::ranges::find_if_not(containerList_, &FeatureCard::loaded);
   if (next == containerList_.end()) return;
   auto card = *next;
-  // Before `loadComplete`, `update` only notes that an update is due. `loadComplete` builds the parts that
-  // never change, and then makes the update that is due. Without the call of `update`, the card would have no
-  // other parts.
+  // The card is not loaded yet, so `update` only requests its content. `loadComplete` then draws the card
+  // with this content.
   card->update();
   card->loadComplete();
   MTween->from(card, 0.25, {{ALPHA, 0.3}}, "linear", true);
   awaitTick();
 }
 
-/// Updates the cards from top to bottom. At the first card whose feature has ended, removes this card and
-/// returns. The cards below it are updated by the next call.
+/// Updates the cards from top to bottom. If the feature of a card has ended, removes this card and stops
+/// there.
 void FeatureCardsContainer::updateFeatures() {
   for (const auto& card : std::vector(containerList_)) {
     if (!card->featureItem->valid())

@@ -55,8 +55,8 @@ constexpr LoaderLook LOADER_LOOKS[] = {
 
 int stageHeight() { return Statics::STAGE_HEIGHT ? Statics::STAGE_HEIGHT : Statics::TOTAL_H; }
 
-/// The rooms "tolvani" and "velto" have several types, each with its own picture. For them this returns the
-/// type, for all other rooms the category.
+/// Returns the key of the room's title picture. The games "tolvani" and "velto" have several rooms, each with
+/// its own title.
 std::string variantOf(const std::string& category) {
   const auto& feed = VarloContext::ME->roomFeed();
   return feed && (category == "tolvani" || category == "velto") ? feed->kioskNameKey : category;
@@ -110,8 +110,8 @@ void PlovoLoading::draww() {
   if (painted) addSeals();
 }
 
-/// Adds the picture. It is above the bar at the bottom. On tall screens it is in the middle, between two
-/// bars.
+/// Adds the background picture. On mobile devices, also adds a loading bar below the picture, and on tall
+/// screens a second loading bar above it.
 void PlovoLoading::addArt() {
   const Props opaque{{BLEND_MODE, "none"}};
   auto art = addImage(look_.bgTex, opaque);

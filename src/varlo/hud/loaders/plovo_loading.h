@@ -17,7 +17,7 @@ struct LoaderLook {
   const char* place;  ///< id of the screen that is being opened
   Assets HudAssets::*loaderAssets;
   const char* bgTex;
-  const char* gameInfo;      ///< key of the text for the kind of game; "" for the lobby
+  const char* gameInfo;      ///< dictionary key of the kind of room, shown while it loads; "" for the lobby
   const char* canvasBgName;  ///< background of the web page around the game
   std::uint32_t bgColor;
 
@@ -72,7 +72,7 @@ class AmbloLoading : public PlovoLoading {
 class PlovoLoaderScreenController : public DynamicScreenController {
  public:
   PlovoLoaderScreenController();
-  /// Gives every loading screen a controller of this class.
+  /// Makes one object of this class, which then builds every loading screen. Call this at the start.
   static void linkAll();
 
  protected:

@@ -68,8 +68,8 @@ void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>&
   if (!willReplace && login_.origin == LoginScreenController::ORIGIN_LOBBY) {
     return showOutcome(*reply, ACCOUNT_CONFIRMED);
   }
-  // The login's buttons are disabled during a request. If the code also signs the player in, they stay
-  // disabled until the server has answered the next greeting. Otherwise enable them now.
+  // The login's buttons are disabled during a request. Enable them again, unless the app now signs the player
+  // in.
   if (!reply->shouldSignIn || !login_.shouldAutoSignIn()) login_.change(REQUESTING, NONE);
 }
 
@@ -79,8 +79,8 @@ void LoginNotices::notVerified(const CredentialVerifyReply& reply) {
     return login_.updateCodeFailed(reply.remainingTentatives);
   }
   unsigned first = login_.state() & FIRST;
-  // Sometimes the server refuses an expired code late: after the welcome, when the login has closed already.
-  // Then open the login again, with the same origin as before.
+  // The server may refuse the player's confirmation code after the login has closed. Then open the login
+  // again, for the same purpose as before.
   if (login_.origin.empty()) login_.origin = former_.empty() ? LoginScreenController::ORIGIN_LOBBY : former_;
   login_.show();
   login_.state((first ? first : START) | FAILED);

@@ -24,14 +24,16 @@ class LoginNotices : public SorvaneServices, private LoginScreenStates {
   bool shouldAutoSignIn() const override { return login_.shouldAutoSignIn(); }
 
  private:
-  /// Shows the login instead of everything else, including the loading picture.
+  /// Shows the login instead of the game, because the server does not let the player in. `state` selects the
+  /// login's panel, for example `BLOCKED`.
   void keepOut(unsigned state, const Ref<Timeout>& timeout = nullptr);
   void notVerified(const CredentialVerifyReply& reply);
   void verifiedForSwap(const CredentialVerifyReply& reply);
   void showOutcome(const CredentialVerifyReply& reply, unsigned state);
 
   LoginScreenController& login_;
-  std::string former_;  ///< where the last login was opened from, in case it must be opened again
+  /// the last reason for opening the login, in case it must be opened again
+  std::string former_;
 };
 
 }  // namespace varlo

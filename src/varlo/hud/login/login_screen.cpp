@@ -152,8 +152,8 @@ void LoginScreen::setFailedState() {
 
 void LoginScreen::setReplaceState() {
   const auto& account = *CredentialServices::ME;
-  // The address belongs to another account, and the panel can offer to switch to that one. Do not offer this
-  // to a player who is no guest and only wanted to add the address.
+  // The address belongs to another account. The panel offers to switch to that account, but not to a player
+  // who has an account already and only wanted to add the address to it.
   bool adding = login_.origin == LoginScreenController::ORIGIN_LOBBY;
   bool refused = !account.canAcceptReplace(login_.verifyType) ||
                  (adding && account.identity() && !account.identity()->guest());

@@ -10,13 +10,12 @@ namespace varlo {
 
 class SecondaryScreenBackButton;
 
-/// The login screen: a card on the beach with a bird above it. It has a function for each of the
-/// `LoginScreenStates`.
+/// The login screen. It shows a panel for the current step, such as choosing an account or typing the code.
 class LoginScreen : public Component {
  public:
   explicit LoginScreen(LoginScreenController& login) : login_(login) {}
 
-  /// Hides all panels. Must be called before one of the functions below shows the next one.
+  /// Hides all panels. Call this before each of the functions below, which show a panel.
   void reset();
   void setStartState();
   void setBlockedState();
@@ -30,9 +29,9 @@ class LoginScreen : public Component {
   void setRequestingStates();
   void setAccountConfirmedState();
 
-  /// Changes the text on the panel that `setReplaceState` shows. Call it after `setReplaceState`, which sets
-  /// a text of its own. With `alreadyAssociated`, the new text says that the address already has an account.
-  /// Otherwise it says that the address has none, and the player can start a new account with it.
+  /// Replaces the text that `setReplaceState` has set, so call it after that function. With
+  /// `alreadyAssociated`, the text says that the address has an account already. Otherwise it says that the
+  /// address has none, and offers to start one.
   void shouldNotSignInState(bool alreadyAssociated);
   /// Called when the player wants another account. The inputs are then empty instead of showing the addresses
   /// of the current one.
@@ -52,8 +51,8 @@ class LoginScreen : public Component {
  private:
   template <class Panel>
   Ref<Panel> addPanel();
-  /// Shows this panel and hides the others. With `waiting`, the bird above the card is shown waiting. With
-  /// `wayBack` there is an arrow for going back.
+  /// Shows this panel and hides the others. With `waiting`, the bird above the panel is shown waiting. With
+  /// `wayBack`, there is a back button.
   void showPanel(const Ref<LoginPanel>& panel, bool waiting, bool wayBack);
   /// The accounts that the server offers to a player whom it has not let into the game yet. Empty for others.
   Identities recentAccounts() const;

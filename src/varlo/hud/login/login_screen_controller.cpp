@@ -62,9 +62,9 @@ void LoginScreenController::connectToFacebookFromLobby() {
 }
 
 struct LoginScreenController::Layer {
-  unsigned flags;  ///< the panel shows when the login is in all of these states
+  unsigned flags;  ///< the login shows this panel when its state has all of these bits, such as `CODE`
   void (LoginScreen::*show)();
-  unsigned below;  ///< when the player goes back from the panel, only these bits of the state stay set
+  unsigned below;  ///< the panels that the player can go back to from this panel, as bit flags
 };
 
 const LoginScreenController::Layer& LoginScreenController::top() const {

@@ -28,8 +28,7 @@ struct LoginScreenStates {
     START_NEW_ACCOUNT = 1024,
     ACCOUNT_CONFIRMED = 2048,
 
-    /// The panels that the login can begin with. None of their bits is set when the login was opened for a
-    /// single step, such as adding an address.
+    /// The first panels of the login. The player can go back to them from later panels.
     FIRST = START | BLOCKED | TIMEOUT,
   };
 };
@@ -49,22 +48,22 @@ class LoginScreenController : public Object, private LoginScreenStates {
 
   // Where the login was opened from.
 
-  /// the login is open because the server has asked the player to sign in
+  /// the login is open because the player must sign in before he can play
   static constexpr const char* ORIGIN_SIGN_IN = "SIGN_IN";
   /// the login is open because the player wants to add an address to the account
   static constexpr const char* ORIGIN_LOBBY = "LOBBY";
   /// the login is open because the player wants to use another account
   static constexpr const char* ORIGIN_SETTINGS = "SETTINGS";
-  /// When the player is locked out for longer than this, the login shows no countdown.
+  /// A lock-out that is longer than this counts as endless, so the login shows no countdown.
   static constexpr int TIMEOUT_MAX_SECONDS = 10'000'000;
 
-  // Call `initiate` when the HUD is made, and `dispose` when it is destroyed. `dispose` closes the login, but
-  // only if the server has let the player into the game.
+  // Call `initiate` when the HUD is made, and `dispose` when it is destroyed. `dispose` closes the login,
+  // except for a player who must still sign in.
   void initiate();
   void dispose();
 
-  /// Opens the login. `origin` is one of the constants above. Without it, the login keeps the origin that it
-  /// has.
+  /// Opens the login. `origin` tells why it opens, for example `ORIGIN_SIGN_IN`. Without `origin`, the reason
+  /// stays the same as before.
   void show(const std::string& origin = "");
   void hide();
   /// Opens the login for adding a credential: "email", "sms" or "facebook".
@@ -100,7 +99,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }
   /// The name of the credential that is being checked, such as "E-mail" or "Cell Phone".
   std::string getTypeText() const;
-  /// Shows whose account it is at the bottom of the screen, if that is known.
+  /// Shows what is known of the account at the bottom of the screen: name, e-mail address, phone number.
   void checkCredentials();
 
   /// Shows for how long the player is still locked out. When that time is over, the login starts again.
@@ -109,8 +108,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void updateCodeFailed(int remainingTries);
 
  private:
-  /// A panel of the login, the states in which the panel shows, and the states that stay when the player goes
-  /// back.
+  /// A panel of the login, the state in which it is shown, and the state after the player goes back from it.
   struct Layer;
   /// The panel that shows.
   const Layer& top() const;
@@ -125,7 +123,7 @@ class LoginScreenController : public Object, private LoginScreenStates {
   Ref<LoginNotices> notices_;
   Ref<LoginScreen> screen_;
   unsigned state_ = NONE;
-  std::string type_;     ///< kind of address of the last request, for example e-mail
+  std::string type_;     ///< kind of address that the player has entered, for example e-mail
   std::string payload_;  ///< address that the last code was sent to
 };
 

@@ -43,7 +43,7 @@ class LoginPanel : public Component {
   explicit LoginPanel(LoginScreenController& login) : login(&login) {}
 
  protected:
-  /// Adds a text between the card's margins.
+  /// Adds a text that is as wide as the panel without its margins.
   Ref<MorveskTextField> addWords(double y, double height, const std::string& text, int size,
                                  std::uint32_t color = CardInk::TEXT);
   Ref<PlateButton> addCentred(const Ref<PlateButton>& button, double y);
@@ -75,8 +75,8 @@ class LoginComp : public LoginPanel {
 
   /// Sets the text above the inputs. It differs for signing in and for adding an address to the account.
   void updateDisclaimer(bool onLogin);
-  /// Shows the e-mail address and phone number that the account has already. These cannot be changed. An
-  /// empty one can be typed.
+  /// Shows the account's e-mail address and phone number, which cannot be changed. If one of them is empty,
+  /// the player can type it.
   void fill(const std::string& email, const std::string& phone);
   void clear();
   void requesting(bool on);
@@ -129,7 +129,7 @@ class LoginSendCode : public LoginPanel {
   Ref<PlateButton> btnConfirmCode;
 };
 
-/// The panel after a correct code: a success, a question, or a refusal.
+/// Tells the player the result of checking an address, for example that it belongs to another account.
 class LoginConfirmed : public LoginPanel {
  public:
   using LoginPanel::LoginPanel;
@@ -138,8 +138,8 @@ class LoginConfirmed : public LoginPanel {
   void animate();
   void onReplace();
   void onError();
-  /// Changes the text of the question whether to go on. With `canGoOn` false, it is only a message, without
-  /// buttons.
+  /// Replaces the panel's text and hides the cancel button. With `canGoOn` false, hides the confirm button
+  /// too.
   void reword(const std::string& text, bool canGoOn);
   void requesting();
   void reset();
@@ -168,7 +168,7 @@ class LoginTimeout : public LoginPanel {
   using LoginPanel::LoginPanel;
 
   void showTime(int seconds);
-  /// Tells the player about a lock that is too long for a countdown.
+  /// Tells the player that the account is locked for a very long time. Shows no countdown.
   void showEndless();
 
   Ref<TextLink> btnTryAnotherAccount;

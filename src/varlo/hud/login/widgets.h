@@ -45,8 +45,8 @@ class ConnectFacebookButton : public PlateButton {
 
   explicit ConnectFacebookButton(bool withCollect = false,
                                  const Ref<CollectableMoney>& moneyConnect = nullptr);
-  /// Makes the button for other screens, which opens the login. It shows the reward if that is still
-  /// available.
+  /// Makes a button that opens the login. The button shows the reward for signing in while the player can
+  /// still get it.
   static Ref<ConnectFacebookButton> forLobby();
 
   Callback<> onRequestConnect;

@@ -27,14 +27,14 @@ class MissionNotifications : public Component {
   struct News {
     Type type;
     int value1 = 0;  ///< how often the task was done; for a marathon, the position of the player's team
-    int value2 = 0;  ///< how often the task must be done; for a marathon, the points of the player's team
+    int value2 = 0;  ///< how often the task must be done; for a marathon, the team's current points
     bool accomplished = false;
     std::string goal;  ///< text for what is counted
     std::string category, task, param;
     int mission = 0;  ///< id of a daily mission
   };
 
-  /// The banner of the current bar. It is made when it is first used. Null without a bar.
+  /// Returns the banner that shows news about missions. Null while the HUD is not loaded.
   static Ref<MissionNotifications> ofHud();
 
   void showNotification(const News& news);

@@ -21,7 +21,7 @@ namespace varlo {
 
 namespace {
 
-/// The scheme and host of an address.
+/// The beginning of `url` that names the server, such as "https://example.com".
 std::string_view originOf(std::string_view url) {
   auto host = url.find("//");
   return host == url.npos ? "" : url.substr(0, url.find_first_of("/?#", host + 2));

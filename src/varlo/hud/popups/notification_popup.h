@@ -10,7 +10,7 @@ class InboxxMessage;
 
 namespace varlo {
 
-/// A text with tags. A long text can be scrolled.
+/// A text that may contain HTML tags. A long text can be scrolled.
 class NotificationMessage : public ScrollView {
  public:
   static constexpr int VIEW_WIDTH = 600;
@@ -29,14 +29,13 @@ class NotificationMessage : public ScrollView {
 /// is not available.
 class NotificationPopup : public BoxPopup, public ExternalImageCallback {
  public:
-  // Called when the player presses the button for yes or the one for later.
+  // `confirmed` is called when the player presses "OK" or "update", and `postponed` for "later".
   Callback<> confirmed;
   Callback<> postponed;
   Ref<InboxxMessage> letter;  ///< the inbox message that is shown; null while the popup shows a notice
 
-  /// Sets the texts for `screen`. Throws when `screen` is not one of the notification screens. `unavailable`
-  /// chooses between the two texts of `STORE_UNAVAILABLE`. It is true when the store exists but refuses the
-  /// player. The other screens ignore it.
+  /// Fills the popup with the text for `screen`, such as `UPDATE_NOTIFICATION`. `unavailable` matters only
+  /// when the store cannot open: true asks the player to check his account, false to try again later.
   void configMessage(const NonPrimaryScreen& screen, bool unavailable);
 
   bool isDisposed() const override { return BoxPopup::isDisposed(); }
@@ -58,11 +57,11 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   Ref<Component> containerImage;
 };
 
-/// The controller for the four notification screens; each has its own object.
+/// Controls a popup with a notification, for example that there is an update.
 class NotificationController : public DynamicScreenController {
  public:
   void start(const Value::List& carry) override;
-  /// Called when the message has been read. `action` tells whether the button was pressed.
+  /// Closes the popup. If it shows an inbox message, tells the server that the player has read it.
   void closeNotificationPopup(bool action);
 
  protected:

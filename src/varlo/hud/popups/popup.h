@@ -7,11 +7,11 @@
 
 namespace varlo {
 
-/// The base of popups with a light box. They use the HUD's units, and are scaled when they are centred on the
-/// stage.
+/// The base class of popups that have a box as their background.
 class BoxPopup : public TouchableComponent {
  protected:
-  /// Adds the box behind everything: "box-reverse", or the tall "popupgenerico05".
+  /// Adds the popup's box, behind everything else. `picture` is "box-reverse", or "popupgenerico05" for a
+  /// taller box.
   void addBox(const char* picture);
   /// These functions add a text to the box. The text's upper edge is at `top`. The letters shrink until the
   /// text fits.
@@ -24,8 +24,8 @@ class BoxPopup : public TouchableComponent {
   static constexpr int MARGIN = 46;
 };
 
-/// A controller that builds a screen at its normal position. If the screen's constructor takes a `const
-/// Carry&`, it gets the values that the screen was opened with.
+/// A controller that makes a screen and draws it. If the screen's constructor takes a `const Carry&`, it gets
+/// the values that the screen was opened with.
 template <class Page>
 class PlainScreenController : public DynamicScreenController {
  protected:

@@ -61,8 +61,7 @@ void NetworkConnectionPopup::draww() {
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 
-/// Called when the player wants to try the network again. Also repeats the failed requests at once, instead
-/// of waiting for their next attempt.
+/// Called when the player presses TRY AGAIN. Checks the network, and sends all failed requests again at once.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
   VarloContext::ME->platformServices()->checkNetwork();

@@ -16,14 +16,15 @@ namespace {
 /// The texts of a warning, as keys of the dictionary.
 struct Warning {
   const NonPrimaryScreen& screen;
-  const char* message;  ///< text of the warning; null when the carry contains it
+  const char* message;  ///< text of the warning; if null, the first value of the carry is the text
   const char* confirm;
   const char* title = "communication";
   const char* close = nullptr;  ///< text of the second button; null when there is only one
   bool upperTitle = true;
 };
 
-/// The message for the result of claiming a gift from a link.
+/// Returns the key of the text for a player who has opened a link with a gift. The text says whether the
+/// player gets the gift, has collected it before, or comes too late.
 const char* campaignMessage(const Value::List& carry) {
   constexpr int COLLECTED = 2, GRANTED = 3;
   double answer = carry.empty() ? 0 : carry[0].toNumber();
@@ -101,7 +102,7 @@ bool WarningPopup::askNatively() {
 }
 
 void WarningPopup::answer(bool yes) {
-  if (isDisposed()) return;  // ignore an answer of the device's dialog after this popup has closed
+  if (isDisposed()) return;  // the phone's own dialog may be answered after this popup has closed
   std::exchange(answered, {})(yes);
   (yes ? ACCEPT : DISMISS).dispatch();
 }
@@ -121,8 +122,8 @@ void WarningPopupController::start(const Value::List& carry) {
   center();
 }
 
-/// Handles the player's answer. Closes the warning, or removes it from the queue of popups if another popup
-/// has sent it back there.
+/// Closes the warning. If the player has said yes, also does what the warning has asked about, such as
+/// leaving the room.
 void WarningPopupController::onAnswer(bool yes) {
   navigator()->releasePopup(static_cast<PopupScreen*>(screen()));
   if (!yes) return;

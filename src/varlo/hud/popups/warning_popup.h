@@ -5,21 +5,21 @@
 
 namespace varlo {
 
-/// A message with one or two buttons. The screen that it is opened for decides the text.
+/// A warning with one or two buttons. Each warning is a screen of its own, such as `MAINTENANCE`, and has its
+/// own text.
 ///
-/// On a phone this popup is invisible, and a dialog of the device is shown instead if possible.
+/// If a phone can show the warning in a dialog of its own, this popup stays invisible.
 class WarningPopup : public BoxPopup {
  public:
   static constexpr bool NATIVE_POPUP = true;
-  // Dispatched for the answers to all warnings.
+  // `ACCEPT` is dispatched when the player says yes to any warning, and `DISMISS` when he says no.
   static inline Event<> ACCEPT{"ACCEPT_EVENT"};
   static inline Event<> DISMISS{"DISMISS_EVENT"};
 
   /// Called with the player's answer: true for yes.
   Callback<bool> answered;
 
-  /// Sets the texts for a screen. Throws when the screen is no warning, or when a text is missing in the
-  /// carry.
+  /// Fills this popup with the texts for a warning, such as `MAINTENANCE`. Throws when there are none.
   void configMessage(const NonPrimaryScreen& screen, const Value::List& carry);
 
  protected:
@@ -35,7 +35,7 @@ class WarningPopup : public BoxPopup {
   Ref<SimpleButtonComponent> closeButton;
 };
 
-/// The controller for warnings; each screen has its own object.
+/// Opens one kind of warning, such as `MAINTENANCE`, and acts on the player's answer.
 class WarningPopupController : public DynamicScreenController {
  public:
   /// `accepted` is called after a yes, for example to leave the room.

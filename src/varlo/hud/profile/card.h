@@ -11,15 +11,17 @@ class Photo;
 
 namespace varlo {
 
-/// A badge and its corner on the photo. Both are stored as one number, the avatar label.
+/// The badge on a player's photo, and the corner where it is. Both are stored as one number, the avatar
+/// label.
 struct BadgePositions {
   static constexpr int TOTAL_POSITIONS = 4;
   static constexpr int NO_BADGE = 1, LAST_BADGE = 61;
 
   int badgeId = 0;  ///< number of the badge; 0 when the player has not chosen one
-  int index = 0;    ///< number of the photo's corner that has the badge, clockwise from the upper left
+  int index = 0;    ///< the photo's corner with the badge, clockwise from 0 at the upper left
 
-  /// Reads badge and corner from an avatar label. An unknown badge counts as none.
+  /// Splits the stored number into the badge and the photo's corner where it is shown. Returns no badge if
+  /// the number is invalid.
   static BadgePositions of(int label);
   int label() const { return TOTAL_POSITIONS * badgeId + index; }
   bool shows() const { return badgeId > NO_BADGE; }
@@ -35,7 +37,7 @@ class ProflUser : public TouchableComponent {
   enum Type {
     ON_CREATE,       ///< a preview with an effect
     ON_EDIT,         ///< the current values
-    ON_BADGE_PLACE,  ///< only the photo with its badge; a click moves the badge to the next corner
+    ON_BADGE_PLACE,  ///< lets the player place the badge: each click moves it to the photo's next corner
   };
   explicit ProflUser(Type type);
 

@@ -11,7 +11,7 @@ namespace varlo {
 class ProflPage : public Component {
  public:
   static constexpr double MIDDLE = 384;
-  /// The part of the page's board on which content can stand.
+  /// The area for the page's content, below the page's title.
   static constexpr Rectangle BOARD{54, 262, 660, 712};
 
  protected:

@@ -83,8 +83,7 @@ void ProflScreen::step(Step next) {
 void ProflScreen::onCreate() { step(VarloContext::ME->mobile() ? NAME_STEP : PHOTO_STEP); }
 
 void ProflScreen::onGuest() {
-  // The player wants to stay a guest, without the social network. If the caller needs the social network, do
-  // not call `done_`: the caller would only open this page again.
+  // The player stays a guest. Open the feature that he wanted, unless it needs the social network.
   if (kind_ != ChooseProflComp::PROFL_FB) done_(nullptr, nullptr);
   close();
 }

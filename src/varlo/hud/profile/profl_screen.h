@@ -9,13 +9,15 @@
 
 namespace varlo {
 
-/// The profile screen, where players choose how others see them. It shows one page at a time:
+/// The screen where players choose their name, photo and badge. New players begin at CHOOSE_PROFILE, and
+/// others at SETTINGS_STEP. A VIP player can also choose a badge and its place on the photo, and then gets to
+/// the settings:
 ///
-///   choice ── name ──┬─ picture ──┬─ confirm
-///        settings ───┘            └─ badges ── their place ── settings
+///   CHOOSE_PROFILE ── NAME_STEP ──┬─ PHOTO_STEP ──┬─ CONFIRM_REGISTER_STEP
+///                SETTINGS_STEP ───┘               └─ BADGES_VIP ── BADGES_PLACE ── SETTINGS_STEP
 ///
-/// The carry may have a `ChooseProflComp::Kind` and a callback. The callback is called when the player has
-/// confirmed the profile or stays a guest.
+/// The carry may contain the reason for opening the screen (`ChooseProflComp::Kind`) and a callback. The
+/// callback is called when the player has confirmed the profile or stays a guest.
 class ProflScreen : public TouchableComponent {
  public:
   enum Step {

@@ -15,7 +15,7 @@ class ChooseProflComp : public ProflPage {
   enum Kind {
     PROFL_FB,     ///< the page was opened for a feature that needs the social network
     PROFL_ZAVI,   ///< the page was opened for a feature that needs a profile or the social network
-    PROFL_GUEST,  ///< the page was opened for a feature that guests can use, too
+    PROFL_GUEST,  ///< opened for a feature that guests can use; the player need not make a profile
   };
   ChooseProflComp(Kind kind, bool offersGuest) : kind_(kind), offersGuest_(offersGuest) {}
 
@@ -40,7 +40,7 @@ class ProflNameComp : public ProflPage {
 
   /// Whether both inputs have a valid name.
   bool valid() const { return isName(*inputName) && isName(*inputLastName); }
-  /// Writes a name with one capital letter and without a blank: "ab cd" becomes "Abcd".
+  /// Returns a name with a capital first letter and small letters after it: "aNNA" becomes "Anna".
   static std::string formatted(std::string name);
 
  protected:
@@ -59,7 +59,8 @@ class ProflNameComp : public ProflPage {
   Ref<PlateButton> btNextName;
 };
 
-/// A picture to choose: a portrait with a number, or the photo of the social network.
+/// A picture that players can choose for their profile: one of the game's portraits, or their photo from the
+/// social network.
 class ProflThumb : public TouchableComponent {
  public:
   static constexpr int SIZE = 150;

@@ -42,7 +42,7 @@ class SinglesSettingsButton : public SimpleButtonComponent {
 /// The panel at the left edge in the program with one room, with switches for music and effects.
 class SinglesSettingsPopup : public TouchableComponent {
  public:
-  /// Sets both switches from the stored settings.
+  /// Sets the switches for music and effects from the stored settings.
   void updateSettings();
 
  protected:
@@ -57,7 +57,8 @@ class SinglesSettingsPopup : public TouchableComponent {
   Ref<SingleSettingsToggleIcon> fx_;
 };
 
-/// Builds the panel. Handles its two events: switches the sound and stores the choice.
+/// Builds the settings panel. When the player switches music or effects on or off, applies the choice and
+/// stores it.
 class SinglesSettingsPopupController : public DynamicScreenController {
  public:
   SinglesSettingsPopupController();

@@ -22,8 +22,8 @@ void QuiboChatItem::draww() {
 
 void QuiboChatItem::setInfos(const QuiboChat& chat) {
   int unread = chat.unreadMessages();
-  // With unread messages, show the newest item that is visible in the conversation. Otherwise show the newest
-  // item of any kind.
+  // The row shows only the newest item of the chat. A report such as "message received" must not hide an
+  // unread message.
   auto shown = unread > 0 ? chat.lastShown() : chat.messages.empty() ? nullptr : chat.messages.back();
   auto* event = dynamic_cast<QuiboMetaMessage*>(shown.get());
   labelName->fontName(unread > 0 ? Fonts::PTSANS_BOLD : Fonts::PTSANS);

@@ -16,10 +16,11 @@ class QuiboConversation : public ConversationPage {
   /// Called when a message of the player has reached the server or has failed. Also works while the page is
   /// hidden.
   void notifyPostStatus(int receipt, bool delivered);
-  /// The chat belongs to another player now. Removes unsent messages.
+  /// Clears the typed text, and the messages that the server has not confirmed yet. Call this before the page
+  /// shows the chat of another player, for example to a moderator.
   void forget();
 
-  /// The text for opening or closing a ticket. Empty for other events.
+  /// The notice in the conversation that a support ticket was opened or closed. Empty for other events.
   static std::string systemText(const Meta& meta);
 
  protected:

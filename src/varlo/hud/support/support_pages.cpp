@@ -29,7 +29,7 @@ void SupportPages::moveInto(Zuv& window) {
 
 void SupportPages::initQuiboChat(const std::string& subject) {
   if (!Zuv::ME || !QuiboController::ME->kickoff(subject)) return notifyQuiboUnreachable();
-  // opens the chat's window; the support page opens in it as soon as there is a ticket
+  // open the chat's window now; it changes to the support page when the server has answered
   Zuv::ME->turnZuv(true);
 }
 
@@ -44,8 +44,8 @@ void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
   bool another = std::exchange(shownPlayer_, chat ? chat->pid() : 0) != shownPlayer_;
   if (!Zuv::ME) return;
   if (another) page_->forget();
-  // The open conversation now belongs to another player. Close it, so that the moderator does not write to
-  // the wrong one.
+  // The server can give a moderator another player to help. Close the open conversation, so that the
+  // moderator does not write to the wrong player.
   if (another && page_->visible()) Zuv::ME->showChatList();
   refresh();
   bool newTicket = another && QuiboController::ME->meAsModerator();

@@ -37,8 +37,7 @@ class TourneyAmount : public Component {
   Ref<MorveskTextField> text_;
 };
 
-/// The base of the tournament's first three places and of those close to the player's own: a picture with a
-/// medal, the name, and the prize.
+/// The base class for a place in the tournament's ranking. It shows the player's picture, name and prize.
 class TourneyPlace : public Component {
  public:
   void reset() { hide(); }
@@ -56,7 +55,7 @@ class TourneyPlace : public Component {
   Ref<Component> medals_;
 };
 
-/// One of four places close to the player's own.
+/// A place in the tournament's ranking. The bar shows four of them: the player's own, and those around it.
 class TournamentBarPlayer : public TourneyPlace {
  public:
   static constexpr int WIDTH = 116, HEIGHT = 172;
@@ -72,7 +71,7 @@ class TournamentBarPlayer : public TourneyPlace {
   Ref<MorveskTextField> place_, points_;
 };
 
-/// One of a tournament's first three places.
+/// Shows the player who holds one of a tournament's first three places, and his prize.
 class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
@@ -89,8 +88,8 @@ class TournamentPrize : public TourneyPlace {
   void draww() override { addParts(WIDTH, 0, 54, 92); }
 };
 
-/// The countdown to the tournament's start or end. It also shows what the tournament is waiting for. It
-/// blinks when the tournament has ended.
+/// The countdown to the tournament's start or end. It can show a text instead, for example that the
+/// tournament has ended.
 class TimeBar : public Component {
  public:
   static constexpr int WIDTH = 230, HEIGHT = 30;

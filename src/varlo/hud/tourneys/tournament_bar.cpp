@@ -277,8 +277,7 @@ std::string TournamentBar::criteria() const {
   return TournamentTypeHandler::getTournamentPoints(*context.type, context.game->id);
 }
 
-/// Shows with an arrow whether the player has moved up or down in the ranking. A fall to the last place gets
-/// no arrow.
+/// Shows with an arrow whether the player has moved up or down in the ranking.
 void TournamentBar::markMove() {
   const TourneyStatus& status = *currentTourney_;
   if (status.myIndex < 0 || status.myIndex >= status.tourney->players) return;

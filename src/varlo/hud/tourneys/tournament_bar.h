@@ -15,7 +15,7 @@ class TournamentPrize;
 class TourneyAmount;
 
 /// The tournament's bar at the bottom of the room. It is a panel with ranking and pot. A tap reduces it to a
-/// strip with the player's place. It uses the stage's units. The origin is at the bottom.
+/// strip with the player's place. The origin is at the bottom.
 ///
 /// `present` decides from the last status alone what is shown. Sounds depend on the change between two
 /// statuses.
@@ -34,17 +34,18 @@ class TournamentBar : public Component {
   void updateTimeBarToFinish(double milliseconds, double fraction = 0);
   void updatePot(int amount, bool cash);
 
-  /// After `showME` the bar appears as soon as there is a tournament. `hideME` hides it. With `resetBar`, it
-  /// also forgets that the player has reduced it.
+  /// Between `showME` and `hideME`, the bar is visible whenever the room has a tournament. With `resetBar`,
+  /// `hideME` also forgets that tournament.
   void showME();
   void hideME(bool resetBar = true);
   /// Reduces the bar while a popup is open, because it would cover the popup.
   void checkPopup();
-  /// Reduces the bar to its strip while the room needs the space that the open panel takes.
+  /// Keeps the bar small while `on`, so that it does not cover a button of the room.
   void crowd(bool on);
   bool opened() const { return visible() && look_ == Look::OPENED; }
 
-  /// Called when the player taps the panel's header. The text explains how the tournament counts points.
+  /// The player has tapped the panel's header. The callback must show the text that it gets, which explains
+  /// how the tournament counts points.
   Callback<const std::string&> showInfo;
 
   void dispose() override;
@@ -59,7 +60,7 @@ class TournamentBar : public Component {
   void drawPanel();
   void drawConnectPanel();
 
-  /// Shows, hides, opens or reduces the bar, depending on the current state.
+  /// Shows the bar if there is a tournament in the open room, and hides it otherwise.
   void checkLocalStatus();
   Look fittingLook() const;
   void turn(Look look, bool heard = true);
@@ -78,9 +79,9 @@ class TournamentBar : public Component {
   static void onConnect();
 
   Ref<TourneyStatus> currentTourney_;
-  bool allowed_ = false;  ///< true from `showME` until `hideME`, while the bar may be shown
+  bool allowed_ = false;  ///< whether the bar may be visible; set by `showME`, cleared by `hideME`
   Look look_ = Look::AWAY;
-  bool compacted_ = false;  ///< whether the player has reduced the bar
+  bool compacted_ = false;  ///< whether the player has reduced the tournament's panel to a narrow strip
   bool offline_ = false;
   bool crowded_ = false;
   /// phase of the tournament whose sound was played last, so that no sound is repeated
@@ -97,7 +98,7 @@ class TournamentBar : public Component {
   Ref<TimeBar> timeBar_;
 };
 
-/// Passes the tournament's calls to the bar, if there is one.
+/// Passes news of the tournament to the `TournamentBar`, if there is one.
 class TourneyViewController : public TourneyServices {
  public:
   static inline One<TourneyViewController> ME;

@@ -37,13 +37,14 @@ class VipInfoCard : public TouchableComponent {
   int level_;
   Ref<MorveskImage> card_, button_;
   Ref<MorveskTextField> body_;
-  Ref<MorveskTextField> days_, renewed_, expired_;  ///< texts at the same place; only one may be visible
+  /// the remaining days, "renewed" and "expired"; show only one of these texts, because they overlap
+  Ref<MorveskTextField> days_, renewed_, expired_;
 };
 
 /// The gem of a level that the player has not reached. For the next level it also shows the progress.
 class VipNextStone : public Component {
  public:
-  /// The height of the gem above its origin.
+  /// How far the gem floats above the component's origin.
   static constexpr int LIFT = 46;
 
   explicit VipNextStone(int level) : level_(level) {}

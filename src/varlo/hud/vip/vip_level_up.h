@@ -24,8 +24,8 @@ class VipHeader : public Component {
   Ref<Component> mark_;
 };
 
-/// The ceremony for a new level. The gem flies from the timeline to the middle, shows its benefits, and then
-/// moves to the header.
+/// The ceremony for a new VIP level. The level's gem flies to the middle of the page, the benefits appear,
+/// and the gem moves to the header.
 class VipAnimaLevelUp : public Component {
  public:
   /// Starts the ceremony for a new level. The gem flies from its place on the timeline to that in the header.

@@ -51,7 +51,7 @@ class VipPack : public TouchableComponent {
 /// The shop for buying packages with glimlets.
 class VipPacksContainer : public TouchableComponent {
  public:
-  /// Updates the shop. The cards are built when there is an offer for the first time, and then stay the same.
+  /// Shows the player's current glimlets, and which packages are locked.
   void update();
   /// Buys the package that was tapped last.
   void shopPack();

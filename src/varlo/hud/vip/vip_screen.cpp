@@ -57,8 +57,8 @@ void VipScreen::draww() {
 void VipScreen::update() {
   header_->update();
   packs_->update();
-  // While the gem of a new level is flying, do not update the timeline, because that would show the same gem
-  // there, too.
+  // While the gem of a new VIP level flies across the page, do not update the timeline of the levels. It
+  // would show the same gem a second time.
   if (!levelUp_->visible()) timeline_->update();
   content_->show();
   loading_->dispose();

@@ -21,7 +21,7 @@ class WaterLoading;
 /// The VIP screen: the player's level, the progress to the next one, and the shop.
 class VipScreen : public TouchableComponent {
  public:
-  /// The page's width in the HUD's units.
+  /// The page's width, before the page is scaled to the screen.
   static constexpr int WIDTH = 1022;
 
   /// Shows the current status. The page is hidden until the first call.
@@ -63,8 +63,8 @@ class VipScreenController : public DynamicScreenController {
 
  protected:
   Ref<DisplayObject> createComp(const Value::List& carry) override;
-  /// When the player has earned a higher level, the program must ask the server for it. This usually happens
-  /// at the end of the celebration. If the player leaves the screen earlier, this function does it.
+  /// If the player has earned a higher level, asks the server for it. Usually this happens at the end of the
+  /// celebration, but the player may leave the screen earlier.
   void dispose() override;
 };
 

@@ -15,8 +15,8 @@ namespace varlo {
 namespace {
 
 constexpr int TRACK_Y = 160, LEG = 375;
-/// The bar to the next level begins behind the point of the current level, which hides this length of it. So
-/// a bar without any progress has this length.
+/// The length of a progress bar at 0 percent. The picture of the current level covers this part, so the bar
+/// looks empty.
 constexpr int BAR_INSET = 26;
 
 /// The position of a level's point on the timeline. Level 0 is the timeline's start.

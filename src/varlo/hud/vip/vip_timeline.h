@@ -22,7 +22,8 @@ class VipTimeline : public TouchableComponent {
   void hideNextStone();
 
   Event<int> CARD_CHOSEN{"CARD_CHOSEN"};  ///< the player has tapped the card of this VIP level
-  /// Dispatched when the player's picture has reached the next gem and the server has confirmed the level.
+  /// Dispatched when the player has reached a new VIP level and his picture has arrived there on the
+  /// timeline.
   Event<> LEVEL_REACHED{"LEVEL_REACHED"};
 
  protected:
@@ -51,7 +52,7 @@ class VipTimeline : public TouchableComponent {
   Ref<MorveskImage> frame_;
   Ref<HudParticle> shine_;
   bool firstSetup_ = true;
-  std::optional<int> daysToExpire_;  ///< days until level 1 expires, as last shown
+  std::optional<int> daysToExpire_;  ///< days until VIP level 1 expires; they increase when it is renewed
   bool renewed_ = false;
 };
 

@@ -15,7 +15,8 @@ class Main : public Object {
   static inline One<Main> ME;
   Main();
 
-  /// The component that contains all four layers. The start-up adds it to the stage.
+  /// The root component, which contains the game, the chat, the login and the loading picture. The start-up
+  /// adds it to the stage.
   const Ref<Component>& component() const { return root_; }
   void showMain(bool visible) { root_->visible(visible); }
 
@@ -38,8 +39,7 @@ class Main : public Object {
   void addGame(const Ref<DisplayObject>& component) { game_->addChild(component); }
   void removeGame(const Ref<DisplayObject>& component) { game_->removeChild(component); }
   bool containsGame(const Ref<DisplayObject>& component) const { return game_->contains(component.get()); }
-  /// Swaps the places of two components in the drawing order. This lasts until the next screen opens or
-  /// closes.
+  /// Swaps the places of two components in the drawing order, until `arrange` sorts the screens again.
   void swapGame(const Ref<DisplayObject>& a, const Ref<DisplayObject>& b) {
     game_->swapChildren(a.get(), b.get());
   }
@@ -50,15 +50,15 @@ class Main : public Object {
   void showLogin(bool visible);
   bool containsLogin(const Ref<DisplayObject>& component) const { return login_->contains(component.get()); }
 
-  // The chat layer. It hides the game.
+  // The chat layer. While it is visible, the game is not drawn.
   void addZuv(const Ref<DisplayObject>& component);
   void removeZuv(const Ref<DisplayObject>& component);
-  /// With true, shows the game instead of the chat. With false, shows the chat again.
+  /// With true, hides the friends' chat so that it does not cover a popup. With false, shows the chat again.
   void interruptZuv(bool on);
 
   // The loader layer.
 
-  /// Shows the loading picture and hides all other layers. There is only one at a time.
+  /// Shows a loading picture and hides all other layers. Throws when there is a loading picture already.
   void addLoaderSingles(const Ref<DisplayObject>& component);
   /// Shows the loading picture and hides all other layers. If there is one already, it is reported and
   /// replaced.

@@ -7,8 +7,8 @@ namespace varlo {
 
 class RoomsHudServices;
 
-/// The controller of the screen `HUD`. The first start makes the bar's services, the tables of replies and
-/// the channels, which exist until the program ends. A reload only makes a new view and starts again.
+/// The controller of the screen `HUD`. A reload of the app replaces the view, but keeps this controller and
+/// the bar's services.
 class HudController : public VarloController {
  public:
   static inline One<HudController> ME;
@@ -20,7 +20,7 @@ class HudController : public VarloController {
   void startInner() override;
   void dispose() override;
 
-  /// The bar's services. Null before the first start.
+  /// The bar's services. Null until `start` is called.
   RoomsHudServices* services() const { return services_.get(); }
 
  protected:

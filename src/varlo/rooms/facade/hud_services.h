@@ -33,7 +33,7 @@ class RoomsHudServices final : public BarServices,
  public:
   HudStartup& startup() { return startup_; }
 
-  // Checking whether the player can pay.
+  // The player's money.
 
   /// Whether the player can pay the stake. If not, the store opens a moment later.
   bool checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) override;
@@ -56,7 +56,7 @@ class RoomsHudServices final : public BarServices,
   void updateStoreLabels() override;
   void updateStoreLabel(std::string_view displayingItem = {}) override;
 
-  // Money, letters and daily bonuses that the server has sent.
+  // Called when the server has sent the player money, messages or a daily bonus.
   bool notifyReverseStats(const ReverseStatsList& list) override;
   void notifyCollectableCredit(const Ref<CollectableMoney>& money, const std::string& key) override;
   void notifyInboxMessages() override;
@@ -126,7 +126,7 @@ class RoomsHudServices final : public BarServices,
 
   HudStartup startup_;
   Purchases purchases_;
-  bool lobbyInitiated_ = false;  ///< whether the lobby has opened before
+  bool lobbyInitiated_ = false;  ///< whether the lobby has opened since the program's start
   bool productsLoaded_ = false;  ///< whether the store's prices have arrived
 };
 

@@ -6,12 +6,11 @@
 
 namespace varlo {
 
-/// What must be done once after the bar has been made, and once after the server's welcome. After a reload
-/// these functions are called again and do nothing.
+/// Steps of the start that are done only once: some when the bar has been made, others after the server's
+/// welcome. After a reload these functions are called again, but do nothing.
 class HudStartup : public Object {
  public:
-  /// Sets the sound presets and links the screens. Then opens the gate behind which other code waits for the
-  /// bar.
+  /// Gives the screens their controllers. Then opens the gate for code that waits for the bar.
   void prepare();
   /// Starts the features that open pages and notices by themselves, and follows the link that the program was
   /// started with.
@@ -21,10 +20,10 @@ class HudStartup : public Object {
   static void storeButtonFirstActivation();
   bool prepared() const { return prepared_; }
 
-  /// Follows the link that the program was started with. Does nothing while the bar still lacks pictures, or
-  /// when the link has been followed already.
+  /// Follows the link that the program was started with, but only once. The link must wait until the HUD's
+  /// pictures are loaded.
   void checkDeeplink();
-  /// From now on, opening a push notification follows its link.
+  /// After this call, the game follows the link of a push notification when the player opens it.
   void followPushMessages();
 
  private:

@@ -40,7 +40,7 @@ void HudView::startAssetsPhase(int phase) {
   AssetsManagerHud::ME->wakeup();
   CommonAssetsManager::ME->wakeup();
   HudAssetPhases::ME->started = true;
-  if (phase == 1) return;  // phase 1 ends here, so that the start can pause before phase 2 makes the pictures
+  if (phase == 1) return;
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
   VarloCommonAssets::ME->createDynamicAssets();
 }

@@ -18,7 +18,6 @@ class HudView : public View {
   /// makes the asset managers. Phase 2 loads the bitmap fonts and draws pictures.
   static void startAssetsPhase(int phase);
 
-  /// Makes the bar without drawing it.
   Ref<Object> createComponent() override;
   void initiate() override;
   void dispose() override;

@@ -46,11 +46,11 @@ bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const Sta
   return false;
 }
 
-/// Opens the store for a player without money. The sign "Opening the store" must be closed first, because the
-/// navigator shows its own sign while the store is loading.
+/// Replaces the message "Opening the store" with the store itself. Called when the player cannot pay the next
+/// round.
 void RoomsHudServices::triggerOutOfMoneyStore(MoneyInventory kind) {
   navigator()->onWaitScreenClose();
-  if (!AutoCollector::ME) return;  // the player has left the room, so the store need not open
+  if (!AutoCollector::ME) return;  // do not open the store for a player who has already left the room
   AutoCollector::ME->notifyInsufficientPopupTriggered();
   if (!productsLoaded_) return Utils::log("productsLoaded:false");
   openStoreForLackOf(kind);

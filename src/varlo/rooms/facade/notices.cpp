@@ -47,9 +47,8 @@ void RoomsHudServices::processPayment(const Ref<Product>& product, bool success)
 void RoomsHudServices::notifyProducts() { StoreScreenController::ME->notifyItems(); }
 
 void RoomsHudServices::notifyProductsLoaded(const Value& details) {
-  // This function is called with `details` when the store's prices have arrived, and without them after the
-  // server's welcome. The prices may arrive first. So a call without `details` must not reset
-  // `productsLoaded_`.
+  // Never set `productsLoaded_` to false here: an earlier call may have brought the store's prices. While it
+  // is false, the store does not open for a player who runs out of money.
   if (!details.isNull() || !VarloContext::ME->mobile()) productsLoaded_ = true;
   StoreScreenController::ME->loadItems();
   if (HudButtonsController::ME) HudButtonsController::ME->storeButtonUpdateState();
@@ -76,8 +75,8 @@ void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& mone
   CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
-/// Shows a new letter from the server. One that arrives before the lobby is open is shown on a card there. A
-/// later one opens by itself, unless its page is open already.
+/// Shows a message from the server to the player in a popup. Before the lobby is open, does nothing, because
+/// a card in the lobby will show the message.
 void RoomsHudServices::notifyInboxMessages() {
   if (!navigator()->primary()) return;
   auto open = [letter = InboxxController::ME->message()] {
@@ -85,8 +84,8 @@ void RoomsHudServices::notifyInboxMessages() {
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
     if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
   };
-  // The server may send presents together with this letter. Open the letter only after the presents, because
-  // its button leads to another page.
+  // The server may send presents together with a message. Open the message's popup a moment later, so that
+  // the player sees the presents first.
   juggler->delayCall({this, open}, 0.1);
 }
 
@@ -111,8 +110,8 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   if (VipScreenController::ME) {
     VipScreenController::ME->updatePuchase(money, purchase);
   } else {
-    // Usually the counters wait for an animation on the VIP page. There is no such page now, so let them show
-    // the new money at once.
+    // The VIP screen is not open, so no money can fly from it to the counters. Let them show the purchased
+    // money at once.
     flushStats("RoomsHudServices:notifyVipPackagePurchase");
   }
   FeatureItemsController::ME->update();

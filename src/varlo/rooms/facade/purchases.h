@@ -9,10 +9,10 @@ class Product;
 
 namespace varlo {
 
-/// What follows when the store has answered a purchase: the money is booked, the player sees it arrive, and
-/// everything that shows offers is redrawn.
+/// Handles the store's answer to a purchase: books the money, shows the player how it arrives, and updates
+/// everything that shows offers.
 ///
-/// `ProcessPaymentController` leads there: from the buy button to the store.
+/// The steps from the buy button to the store are in `ProcessPaymentController`.
 class Purchases : public Object {
  public:
   Purchases();
@@ -32,7 +32,7 @@ class Purchases : public Object {
   static void track(const Product& product);
   static void askServer(const Product& product);
 
-  /// the player has bought a pack of the two-for-one offer, and must be thanked after the celebration
+  /// the player must still be thanked for buying a two-for-one offer
   bool thanksDue_ = false;
 };
 

@@ -38,7 +38,7 @@ void RoomTile::addPlayButton() {
                   {{NAME, "play"}});
 }
 
-/// Plays the animation that attracts attention. It is short, so that nothing must be drawn most of the time.
+/// Plays a short animation that attracts attention, and repeats it every seven seconds.
 void RoomTile::beckon() {
   playSteps({
       {0.0, rays_, {{ROTATION, 0}}},

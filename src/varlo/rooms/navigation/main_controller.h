@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// An engine that does nothing. `MainController` has it because every controller needs an engine.
+/// An engine is the logic behind a view. This one does nothing, for views that need no logic.
 class MainEngine : public Engine {
  public:
   void initiate() override {}
@@ -34,8 +34,7 @@ class MainController : public VarloController {
   MainController() : VarloController(make<MainEngine>()) {}
 
   void startInner() override {}
-  /// Prepares what all other controllers need. The callback is never called, because nothing waits for this
-  /// controller.
+  /// Prepares the program's settings and services, which all other controllers need.
   void start(Callback<> mainCallback = {}) override;
 
  private:

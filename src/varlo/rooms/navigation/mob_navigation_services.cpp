@@ -39,10 +39,10 @@ bool among(const std::vector<T*>& screens, const T* screen) {
 }
 
 void registerZavi(PrimaryScreen& screen) {
-  // this reference must never delete the room's controller, which belongs to `ZaviController::ME`
+  // `ZaviController::ME` owns the room's controller. This pointer must not own it too, or it would be deleted
+  // twice.
   Ref<MorveskController> controller(Ref<Object>(), zavi::ZaviController::ME.get());
   screen.setController(controller, [] { return make<zavi::ZaviView>(); });
-  // all pictures of the room are loaded before it opens, so it need not wait for them
   screen.isAsyncAssetComplete = true;
   zavi::ZaviController::wakeup();
 }

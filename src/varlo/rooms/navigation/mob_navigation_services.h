@@ -4,8 +4,7 @@
 
 namespace varlo {
 
-/// The controller for primary screens in the app with many rooms. It also links the lobby and the rooms with
-/// their own controllers.
+/// The controller for primary screens in the app with many rooms.
 class DefaultPrimaryScreenController : public PrimaryScreenController {
  public:
   explicit DefaultPrimaryScreenController(MainNavigationServices& services);
@@ -46,9 +45,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
-  /// True when the app was hidden while the bingo room was loading or the store was open. Then the room is
-  /// not entered at once when the app returns. If the store was open, the room is entered when the store
-  /// closes. If the room was loading, the loading continues.
+  /// A bingo room is left when the app is hidden, and entered again when the app returns. This flag is true
+  /// if the room must not be entered at once, because the store is open or the room is still loading.
   bool reloadPostpone_ = false;
 };
 

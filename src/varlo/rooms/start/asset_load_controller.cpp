@@ -44,8 +44,7 @@ void AssetLoadController::timedPhase() {
   afterPause(pause);
 }
 
-/// Runs one phase of loading what all screens share. On a phone, the shared pictures are usually downloaded
-/// and do not ship with the program. Then the first three phases skip them.
+/// Loads one part of the fonts, pictures and sounds that all screens share.
 void AssetLoadController::makePhase(int phase) {
   const auto& imported = *CommonImportEvents::ME;
   auto& commons = *CommonAssetsManager::ME;

@@ -12,13 +12,13 @@ class AssetLoadController : public Object {
   static inline One<AssetLoadController> ME;
   static constexpr int PHASES = 9;
 
-  /// Runs all phases of the loading and then calls back. Without pauses between the phases, the callback is
-  /// called before this function returns.
+  /// Loads all files and then calls back. The callback may be called before this function returns.
   void load(Callback<> callback);
 
   /// When true, there is a pause after each phase, for devices that end programs that do not respond.
   bool BREAK_STARTUP_TO_AVOID_1502 = false;
-  /// The length of the pauses while loading, in milliseconds. It grows with the longest phase.
+  /// The pause after each phase of the loading, in milliseconds. Without pauses, some devices would end the
+  /// program, because it does not respond while it loads.
   int BREAK_STARTUP_TO_AVOID_1502_TIMEOUT = 30;
 
  private:

@@ -189,8 +189,8 @@ void LoaderSplash::onFrame() {
   }
   moveFront(now);
   if (!loading_) return;
-  // The progress bar moves towards `percent_`: in each sixtieth of a second it covers a sixth of the
-  // remaining distance. In the same time, the strip below the bar moves on by two units.
+  // Fill the progress bar gradually, equally fast at every frame rate. `frames` is the time since the last
+  // call, in sixtieths of a second.
   loadingBar_->scaleX(percent_ + (loadingBar_->scaleX() - percent_) * std::pow(5. / 6, frames));
   strip_->x(std::fmod(strip_->x() + 2 * frames, TILE));
 }

@@ -15,16 +15,15 @@ struct TouchEvent;
 
 namespace varlo {
 
-/// The loading picture of the app with many rooms. It shows the entrance of the fair with the sun, changing
-/// captions, a progress bar with a moving strip, and a panel for trying again.
+/// The loading picture of the program with many rooms. It has changing captions, a progress bar and, after an
+/// error, a button for trying again.
 ///
-/// It lies above the 2D layer and uses the device's clock, so it works before everything else. Positions are
-/// in units of the design.
+/// It needs none of the packs, so it can be shown while they are loading.
 class LoaderSplash : public CommonLoaderSplash {
  public:
   static constexpr const char* LOADER_SOUNDTRACK = "trilha_loader";
 
-  /// `contentsId` names the device's `ScreenClass`, for which the pictures are made, for example "m1x1".
+  /// `contentsId` selects pictures of the right size for the device, for example "m1x1" for a tablet.
   explicit LoaderSplash(const std::string& contentsId);
 
   void startLoading() override;

@@ -58,7 +58,8 @@ namespace varlo {
 
 namespace {
 
-/// Refers to a controller without owning it, because these controllers exist until the program ends.
+/// Returns a pointer that does not own the controller. The singleton `ME` owns it already, and a second owner
+/// would delete it again.
 template <class T>
 Ref<MorveskController> borrowed(const One<T>& controller) {
   return {Ref<Object>(), controller.get()};
@@ -180,7 +181,8 @@ void MobMainShell::initiateVarloMobServices() {
 
 Ref<MainNavigationServices> MobMainShell::createNavigationServices() { return make<MobNavigationServices>(); }
 
-/// Registers the sounds. The two of the loading picture are needed before the others have been loaded.
+/// Registers the sounds. The two sounds of the loading picture come first, because they are played while the
+/// others are still loading.
 void MobMainShell::registerSounds() {
   VarloSounds::ME.get();
   for (std::string id : {LoaderSplash::LOADER_SOUNDTRACK, SPLASH_SOUND}) {
@@ -204,7 +206,8 @@ void MobMainShell::registerPacks() {
 
 // --- there is something to draw on
 
-/// The root is hidden until the lobby or the login screen is ready.
+/// Hides the whole game until the lobby or the login screen is ready. Until then, the player sees the loading
+/// picture.
 void MobMainShell::gpuViewCallback() {
   sprite->draw(Main::ME->component());
   Main::ME->showMain(false);
@@ -241,14 +244,13 @@ void MobMainShell::loadContent(Callback<bool> done) {
   CompressedCacheManager::ME->loadStartupGames(rooms, packs);
 }
 
-/// Waits for the server's texts, which come with its answer to the greeting. A blocked player gets them, too.
-/// The phone's services send the greeting after they have asked for the country.
+/// Waits for the game's texts, which the server sends with its answer to the greeting.
 void MobMainShell::awaitTexts() {
   awaitSession();
   DictionCommand::ME->CALLBACK.add({this, [this] { session(State::THERE); }});
   RemoteMessageDispatch::RESPONSE_EVENT.listen({this, &MobMainShell::onAnswer});
-  // The notice about maintenance has a button "Reload", which repeats only failed steps. So the step that
-  // waits for the server counts as failed.
+  // The button "Reload" on the notice about maintenance repeats only failed steps. So let the step that waits
+  // for the server fail.
   ErrorDto::MAINTENANCE.listen({this, [this] {
                                   bool waits = loader() && loader()->visible();
                                   if (waits && session() == State::UNDER_WAY) sessionFailed();
@@ -282,8 +284,8 @@ void MobMainShell::open() {
   MobServices::ME->controllersBuilt = true;
 }
 
-/// Shows or hides the loading picture. When it is shown again after the login, the wait for the server starts
-/// anew, so that a missing answer is noticed.
+/// Shows or hides the loading picture. While it is shown, the player is told if the server does not answer in
+/// time.
 void MobMainShell::showLoader(bool visible) {
   if (!loader()) return;
   loader()->visible(visible);
@@ -300,8 +302,8 @@ void MobMainShell::lobbyCallback() {
   followLink();
 }
 
-/// Tells the player about a problem. Uses a dialog of the device, or the loading picture if there are no
-/// dialogs or another one is open.
+/// Tells the player that loading has failed or pauses. The message is in a dialog of the device if possible,
+/// otherwise on the loading picture.
 void MobMainShell::tellProblem(bool failed) {
   // say nothing while the login screen is open, because it tells the player about problems itself
   if (!loader()->visible() && gpuContextStarted) return;

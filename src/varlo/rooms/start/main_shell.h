@@ -14,22 +14,22 @@ namespace varlo {
 
 class MainNavigationServices;
 
-/// Starts the app with many rooms, on any platform. When content and texts have been loaded, it makes the
-/// root and the HUD. After the server's welcome it opens the lobby.
+/// Starts the app with many rooms, on any platform. Builds the HUD, and opens the lobby when the server has
+/// welcomed the player.
 class MainShell : public PhoneStartup {
  protected:
   MainShell();
   ~MainShell() override;
 
   virtual Ref<MainNavigationServices> createNavigationServices() = 0;
-  /// Makes the navigator and sets it in the context.
+  /// Makes the object that opens all screens. From then on, `navigator()` returns it.
   MainNavigationServices& installNavigator();
   /// Adds details to error reports, and shows a popup after fatal errors.
   void watchErrors();
   void startControllers();
   /// Called when the server has welcomed the player. Opens the lobby.
   void hudCallback();
-  /// Called when the lobby is open.
+  /// Called when the lobby is open. Tells the caller of `start` that the app has started.
   virtual void lobbyCallback() { std::exchange(callback, {})(); }
 
  private:
@@ -53,7 +53,8 @@ class MobMainShell : public MainShell {
  protected:
   MobMainShell(Ref<MorveskProfile> profile, const Platform& store);
 
-  /// Starts the phone's services. Subclasses for a store add their own.
+  /// Starts services of the phone, such as push notifications. A derived class adds the billing of its app
+  /// store.
   virtual void initiateVarloMobServices();
 
   Ref<MainNavigationServices> createNavigationServices() override;
@@ -81,12 +82,12 @@ class MobMainShell : public MainShell {
 
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
-  int asking_ = 0;  ///< the number of the open dialog that offers to try again; 0 while there is none
-  /// the time, by the steady clock, until which the back key is ignored after a press
+  int asking_ = 0;  ///< number of the dialog that tells the player about a failed start; 0 while it is closed
+  /// After a press of the back key, further presses are ignored until this time of the steady clock.
   double keysAgain_ = 0;
 };
 
-/// The start-up for the Android store. Computers use it too.
+/// The start-up of the app with the billing of the Android store.
 class AndroidMainShell : public MobMainShell {
  public:
   explicit AndroidMainShell(Ref<MorveskProfile> profile);

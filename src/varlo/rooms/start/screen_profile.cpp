@@ -21,7 +21,8 @@ const ScreenClass& ScreenProfile::getAssetsProps(const platform::Screen& device,
 }
 
 const ScreenClass& ScreenProfile::choose(const platform::Screen& device, double totalMemory) {
-  // HUD screens are designed larger than they appear, by this factor. So smaller pictures are sharp enough.
+  // The pictures are made for a screen that is smaller than the device's by about this factor. This saves
+  // memory, and they still look sharp.
   constexpr double HUD_OVERSIZE = 1.33125;
   return ScreenClass::of(device, HUD_OVERSIZE, totalMemory > 0 && totalMemory < 2 * Statics::GB);
 }
@@ -40,7 +41,7 @@ const ScreenClass* ScreenProfile::stored(const platform::Screen& device) {
   }
 }
 
-/// Stores which pictures were chosen for this device. If that fails, the next start chooses again.
+/// Stores which size of pictures was chosen for this device. If that fails, the next start chooses again.
 void ScreenProfile::store(const ScreenClass& pictures, const platform::Screen& device) {
   AmfOutput output;
   output.writeObject(Value(Value::Record{{"baseAssetID", std::string(pictures.baseAssetID)},

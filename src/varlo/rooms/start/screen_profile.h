@@ -13,15 +13,16 @@ class ScreenProfile {
   ScreenProfile() = delete;
   static constexpr const char* KEY = "assetsprops";
 
-  /// The pictures that were chosen at an earlier start. At the first start, chooses them and stores the
-  /// choice.
+  /// Returns the set of pictures that the app uses on this device. The set is chosen at the first start and
+  /// then stored.
   static const ScreenClass& getAssetsProps(const platform::Screen& device, double totalMemory);
-  /// The best pictures for a device. The memory is in bytes, or 0 when it is unknown.
+  /// Returns the set of pictures whose resolution fits the device best. `totalMemory` is in bytes, or 0 when
+  /// it is unknown.
   static const ScreenClass& choose(const platform::Screen& device, double totalMemory);
 
  private:
-  /// The pictures that were chosen at an earlier start. Null when the stored choice is missing, damaged or
-  /// was made for another screen: a computer can simulate different phones.
+  /// Returns which set of pictures was chosen at an earlier start of the app. Null when no choice is stored
+  /// for a screen of this size.
   static const ScreenClass* stored(const platform::Screen& device);
   static void store(const ScreenClass& pictures, const platform::Screen& device);
 };

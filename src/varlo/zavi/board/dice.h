@@ -22,8 +22,8 @@ class Dice : public Component {
   /// Rolls the dice. The next `startDices` shows the result. False when the player cannot pay for rolling
   /// again.
   bool roll();
-  /// Shows the result of `roll`, or rolls first if that was not called. Calls `rollCallBack` after 2.2
-  /// seconds.
+  /// Shows the result of `roll`, and calls `rollCallBack` after 2.2 seconds. If `roll` has not been called,
+  /// rolls first.
   void startDices();
   /// Lowers the shown sum by one, for a step of the pawn. Does nothing while no sum is shown.
   void decreaseDiceDisplayNumber();

@@ -12,7 +12,7 @@ class IconPowerUp : public Component {
  public:
   static constexpr int PLAYER = -1;
 
-  /// Shows the picture of this power-up, or the pawn if it is null.
+  /// Makes the icon of a power-up. Pass null for the icon of the pawn.
   explicit IconPowerUp(const Bonus* bonus = nullptr) : id(bonus) {}
 
   /// The power-up's picture on the dice board. A square without a power-up shows a cross.
@@ -21,7 +21,7 @@ class IconPowerUp : public Component {
   static Ref<Texture> getSign(const Bonus& bonus);
   static Ref<Texture> getPowerUpTexture(int id);
 
-  /// The picture of the icon's shadow. Null for the pawn and for empty squares.
+  /// The picture of the icon's shadow, or null if the icon has none.
   const Ref<MorveskImage>& getShadowImage() const { return shadow_; }
   /// The middle of a power-up's picture, and its scale.
   static constexpr Point MIDDLE{0, -26};

@@ -37,8 +37,7 @@ constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
 constexpr double ICON_HEIGHT = 72;     ///< how far a power-up's icon must sink below its square to be hidden
 constexpr double ABOVE_THE_PAWN = 70;  ///< how high the icon of a won power-up floats above its square
 
-/// Adds the steps of a jump. Its peak is at least `height` above the start, and at least half of that above
-/// the end.
+/// Adds a jump to the animation `steps`: `object` flies in an arc from one point to another.
 void addHop(std::vector<Step>& steps, const Ref<DisplayObject>& object, Point from, Point to, double height,
             double start, double length) {
   double peak = start + length / 2, end = start + length;
@@ -64,7 +63,7 @@ void PowerUpGame::draww() {
   }
   pawn = icons_->addComp<IconPowerUp>({{ALPHA, 0}});
   explosion_ = make<ZaviParticle>("explosion", this);
-  // an invisible area over the sand, so that a tap anywhere on it shows the squares
+  // An invisible area over the whole board, so that a tap anywhere on the board shows or hides its squares.
   addQuad(768, 350, 0, {{Y, -20}, {ALPHA, 0}});
   PRESS.listen({this, &PowerUpGame::onPress});
   enable();
@@ -201,7 +200,8 @@ void PowerUpGame::movePowerupToSlot() {
     bar->hideIconContainer();
   }
 
-  // Add the icon to the room instead of the board. Otherwise the bottom panel would cover it.
+  // The icon that flies to the bottom panel must be a child of the room. As a child of the board it would be
+  // hidden behind this panel.
   Point place = Point{x(), y() + icon->y()} + placeOf(current_) + IconPowerUp::MIDDLE;
   thrown_ = createImage(IconPowerUp::getSign(*icon->id), {{SMOOTHING, "trilinear"}, {CENTER_PIVOTS, true}},
                         {{SCALE, IconPowerUp::SIZE}, {X, place.x}, {Y, place.y}, {VISIBLE, !empty}});

@@ -10,11 +10,12 @@ namespace varlo::zavi {
 class IconPowerUp;
 class ZaviParticle;
 
-/// The board on the beach: a loop of 17 squares, and the pawn. While it is closed only the sand is visible,
-/// and a tap shows the squares for three seconds.
+/// The room's board, with 17 squares and the pawn. While the player plays bingo, the squares are hidden. A
+/// tap on the board shows them for three seconds.
 ///
-/// For a turn call `lockPowerupInPosition`, `movePositions`, `updateBonus`, `movePowerupToSlot` and
-/// `resetBoard`. Before moving the pawn again, after a second roll or a race, call `moveToOriginalPosition`.
+/// For a visit to the board, call in this order: `lockPowerupInPosition` to show the squares, `movePositions`
+/// and `updateBonus` to move the pawn, `movePowerupToSlot` to show the new power-up in the bottom panel, and
+/// `resetBoard` to hide the squares.
 class PowerUpGame : public TouchableComponent {
  public:
   static inline Weak<PowerUpGame> ME;
@@ -22,7 +23,7 @@ class PowerUpGame : public TouchableComponent {
 
   /// Puts the pawn on a square. Called when the room starts.
   void setPlayerPosition(int square);
-  /// Shows the squares until `resetBoard`.
+  /// Shows the board's squares until `resetBoard` is called.
   void lockPowerupInPosition() { displayPowerupsAnima(true); }
   /// Shows the board's squares for three seconds, or hides them if they are visible. With `locked` they are
   /// shown until `resetBoard`.
@@ -30,28 +31,27 @@ class PowerUpGame : public TouchableComponent {
 
   /// Moves the pawn. A second after it has arrived, `kartReached` or `squareReached` is called.
   void movePositions(int moves);
-  /// Puts the pawn on the square that `BonusSession` has stored. Its next move begins there. After a race,
-  /// the stored square is already the next one after the kart's square. With `isCart` the pawn is put on the
-  /// kart's square, so that the player sees it leave.
+  /// Puts the pawn where its next move begins: on its saved square or, after a kart race (`isCart`), on the
+  /// square of the race.
   void updateBonus(bool isCart = false);
   /// Throws the reached power-up into the power-up bar. Two seconds later `boardFinishedCallback` is called.
   void movePowerupToSlot();
-  /// Puts the power-up's icon back on its square.
+  /// Puts the icon of the reached power-up back on its square. Call this before the pawn moves again, or the
+  /// icon stays in the air.
   void moveToOriginalPosition();
-  /// Ends the pawn's turn. The board's squares stay visible for three seconds; after that the player can tap
-  /// the sand again to see them.
+  /// Ends the pawn's turn, and hides the board's squares three seconds later.
   void resetBoard();
 
   void dispose() override;
 
-  /// whether the board is open for a turn; its squares stay visible then, so taps on the sand are ignored
+  /// true while the player throws the dice and the pawn moves; taps on the board have no effect then
   bool isActive = false;
 
   // Set by the room's screen.
   Callback<> kartReached;  ///< opens the race
-  /// called when the pawn has arrived; removes the dice and shows the card with the power-up
+  /// called when the pawn has arrived; shows which power-up the player gets
   Callback<> squareReached;
-  Callback<> boardFinishedCallback;  ///< called at the end of the visit; shows the bingo cards again
+  Callback<> boardFinishedCallback;  ///< called when the pawn's turn is over; shows the bingo cards again
   /// hides the HELP button while the board's squares are visible, because both need the same place
   Callback<bool> squaresShown;
 

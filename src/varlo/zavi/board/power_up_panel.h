@@ -17,14 +17,13 @@ class PowerUpPanel : public Component {
 
   /// Shows icon, name and duration of the active power-up.
   void updateBonus();
-  /// Gives the duration bar the colour of the stake. Stakes above 3 have no colour of their own, so the bar
-  /// keeps the last one.
+  /// Sets the colour of the bar that shows the power-up's remaining rounds. The colour depends on the stake.
   void updateBarBackColor(int unitaryStake);
   /// Shows the remaining rounds for a moment instead of the name.
   void updateRemainingRounds();
 
-  // Hide and show the name and the icon in the box. They are hidden before the board throws a new icon into
-  // it.
+  // Hide and show the power-up's name and icon in this panel. Both are hidden while a new icon flies from the
+  // board to the panel.
   void hidePowerupName() { hide(label); }
   void showPowerupName() { show(label); }
   void hideIconContainer() { hide(iconContainer); }
@@ -35,7 +34,7 @@ class PowerUpPanel : public Component {
   static constexpr double ICON_SIZE = 0.8;
 
   Ref<Quad> mainFill;
-  Ref<Quad> extraFill;  ///< the part of the duration bar that doubling has added
+  Ref<Quad> extraFill;  ///< the rounds that the player has added by doubling the power-up's duration
   Ref<MorveskTextField> label;
   Ref<Component> iconContainer;
   Ref<Tooltip> tooltip;

@@ -15,14 +15,15 @@ class PowerupBoardCard : public TouchableComponent {
 
   /// Shows the active power-up.
   void updateBonus();
-  /// Enables or disables the buttons. Only choices that the board offers are enabled.
+  /// Enables or disables the buttons. A button stays disabled when its action is not possible, such as a
+  /// third roll of the dice.
   void turnButtons(bool on);
 
   /// Called when the player has paid to roll again. `Dice` already has the result, and the room's screen must
   /// show it.
   Callback<> reRolled;
-  /// Called when the player has accepted the power-up, with or without doubling. The room's screen then ends
-  /// the visit to the board.
+  /// Called when the player has accepted the power-up or doubled its duration. Both choices end the visit to
+  /// the board.
   Callback<> accepted;
 
   Ref<PowerupBoardCardButton> rollButton;

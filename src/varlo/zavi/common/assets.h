@@ -32,9 +32,8 @@ class FontEmbeds {
   static void init();
 };
 
-/// Lists of the room's sounds, pictures and effects. Only a program that ships with these files needs the
-/// lists. Its start-up must set them and then dispatch the events. On a phone the files are downloaded, and
-/// the lists stay null.
+/// Lists of the files with the room's pictures, sounds and particle effects. First set the lists, then
+/// dispatch `SYNC_SPRITES` and `SYNC_SOUNDS` to load the files.
 class ImportEventsZavi : public Object {
  public:
   static inline One<ImportEventsZavi> ME;
@@ -47,13 +46,15 @@ class ImportEventsZavi : public Object {
   Event<> SYNC_SOUNDS{"SYNC_SOUNDS"};
 };
 
-/// Loads the room's content that ships with the program, and frees all content when the room closes.
+/// Loads the room's fonts and effects, and also its pictures and sounds if they ship with the program. Frees
+/// all of them when the room closes.
 class AssetsManagerZavi : public Object {
  public:
   static inline One<AssetsManagerZavi> ME;
   AssetsManagerZavi();
 
-  /// Registers fonts and effects. Call this when the room opens and its packs are there.
+  /// Registers the room's fonts and particle effects. Call this when the room opens, after its packs have
+  /// been loaded.
   void load();
   void loadSounds();
   void unload();

@@ -5,7 +5,8 @@
 
 namespace varlo::zavi {
 
-/// A button of the room. After a release it looks pressed until its owner turns it on or off.
+/// A button of the room. Its owner must turn it on or off after each press. Until then it keeps its pressed
+/// look.
 class ZaviButton : public ButtonComponent {
  public:
   ZaviButton()

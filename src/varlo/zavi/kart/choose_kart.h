@@ -16,16 +16,16 @@ class ChooseButton : public ChoiceButton {
   ChooseButton();
 };
 
-/// Three karts with their prizes, from which the player chooses. The yellow one is for VIP players, so in the
-/// program with one room it cannot be chosen.
+/// Lets the player choose one of three karts with different prizes. Only VIP players can choose the yellow
+/// kart.
 class ChooseKart : public Component {
  public:
   static inline Weak<ChooseKart> ME;
   ChooseKart() { singleton(ME, this); }
 
-  /// Shows the panels one after the other. `callback` is called with the choice when they begin to disappear.
+  /// Shows the three karts. `callback` is called with the kart that the player has chosen.
   void activate(Callback<const KartColor&> callback, bool isVip);
-  /// Closes at once without calling the callback.
+  /// Hides the choice of karts at once. Called when the screen of the race closes.
   void deactivate();
 
   struct Offer {

@@ -5,8 +5,8 @@
 
 namespace varlo::zavi {
 
-/// The button that stops the reels of the race. It pulses while it is enabled, because it must be pressed
-/// many times.
+/// The GO button of the kart race. It stops the reels of a slot machine, which can speed up the player's
+/// kart.
 class GoButton : public ZaviButton {
  public:
   void enable() override;

@@ -16,7 +16,7 @@ constexpr int MINIMAP_ROAD_Y = 62;
 constexpr int PRIZE_BOX_X = 586;
 constexpr int RACE_TICKS = KartBonus::RACE_TIME_MILLIS * RACE_TICKS_PER_SECOND / 1000;
 
-/// Adds the text with a checkpoint's prize.
+/// Adds a text with the prize for passing a checkpoint of the kart race.
 Ref<MorveskTextField> addShare(Component& parent, const StatsMoney& prize, const char* font, int size) {
   return parent.addText(size * 4, size * 3 / 2, "+" + std::to_string(prize.get()), font,
                         Lettering::line(size, {prize.hasCoin() ? 0xED1F24u : 0x276415u, 0xFFFFFF}),

@@ -11,8 +11,8 @@ namespace varlo::zavi {
 /// The upper part of the race's screen: the clock, a small map where a helmet moves past the checkpoints, and
 /// the prizes. The progress of the race is computed here and nowhere else.
 ///
-/// The helmet moves in steps of 0.8 seconds. The speed of a step is decided when it begins. `way_` is the
-/// helmet's position times `MOVE_TICKS`: a whole number, because rounding could decide a race.
+/// The helmet's speed can change only every 0.8 seconds. Its position (`way_`) is a whole number, because
+/// rounding errors could decide a race.
 class HeaderMinimap : public Component {
  public:
   static inline Weak<HeaderMinimap> ME;
@@ -22,14 +22,15 @@ class HeaderMinimap : public Component {
   /// prize.
   void activate(const KartBonus::Partials& prizes);
   void startRace();
-  /// Call this `RACE_TICKS_PER_SECOND` times a second. Does nothing before the start and after the end.
+  /// Moves the player's kart on the map, and counts down the time. Call this `RACE_TICKS_PER_SECOND` times a
+  /// second.
   void tick();
   void boost(double seconds = 3);
   void deactivate();
 
   // Set by the race's screen.
-  Callback<> checkpointPassed;  ///< called when the helmet passes one of the first three checkpoints
-  Callback<> completed;         ///< called when the helmet reaches the last checkpoint
+  Callback<> checkpointPassed;  ///< called at each checkpoint of the race except the last one
+  Callback<> completed;         ///< called when the player's kart passes the last checkpoint
   /// Called a second and a half after the end of the race: with true if the last checkpoint was reached, with
   /// false if the time was up.
   Callback<bool, RacePrize> ended;
@@ -72,7 +73,7 @@ class HeaderMinimap : public Component {
   int way_ = 0;
   int speed_ = CRUISING;
   int boostTicks_ = 0;
-  int next_ = 0;  ///< index of the next checkpoint
+  int next_ = 0;  ///< index of the checkpoint that the player's kart will pass next
 };
 
 }  // namespace varlo::zavi

@@ -24,7 +24,7 @@ namespace {
 
 constexpr int RACE_ROAD_Y = 310;
 
-// Position and size of the race's emblem, which makes room for the other parts of the screen.
+// The race's emblem (`logo_`) moves and shrinks when other parts of the screen need its place.
 Props emblemAt(double y, double scale) { return {{Y, y}, {SCALE, scale}}; }
 
 }  // namespace
@@ -153,8 +153,8 @@ void KartRace::initiateCountdown() {
 
 // --- the race
 
-/// Moves the helmet before the reels, because the reels can start a boost. The boost must not accelerate a
-/// step of the helmet that begins in the same tick.
+/// Moves the kart, and then the reels, which can win a boost for it. Keep this order: otherwise boosts would
+/// begin earlier, and some players would win more or less money.
 void KartRace::tick() {
   minimap_->tick();
   slot_->tick();
@@ -207,7 +207,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   won_ = won;
   prize_ = prize;
   destroyCall("tick");
-  stopSteps();  // cancels the end of a running boost, which would move the kart back
+  stopSteps();  // cancels the end of a boost, in which the kart would fall back although the race is over
   scenery_->stopRace(won);
   track_->stopRace(won, car_->boosting);
   car_->stopRace(won);

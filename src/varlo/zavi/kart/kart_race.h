@@ -16,18 +16,17 @@ class KartMontainRocks;
 class KartRoulet;
 class RaceTrack;
 
-/// The race that opens over the room when the pawn reaches the kart's square. Between races
-/// it is hidden.
+/// The kart race. It opens over the room when the pawn reaches the kart's square.
 ///
-/// The player chooses a car and then presses GO again and again. Boosts from the reels accelerate the helmet
-/// on the small map, which decides the prize. Road, coast and kart only show the speed. The parts are
-/// independent; this class connects them.
+/// The player chooses a car and stops reels with GO. Three tyres in a row boost the car, and each checkpoint
+/// that it passes wins a part of the prize.
 class KartRace : public Component {
  public:
   static inline Weak<KartRace> ME;
   KartRace() { singleton(ME, this); }
 
-  /// Opens the race. `endCallback` is called when it is over and paid, and must call `deactivate`.
+  /// Opens the race. `endCallback` is called when the result has been shown, and must close the race with
+  /// `deactivate`.
   void activate(Callback<> endCallback);
   /// Closes the race. If it is not over yet, nothing is paid.
   void deactivate();
@@ -76,14 +75,14 @@ class KartRace : public Component {
 
   Callback<> endCallback_;
   const KartColor* color_ = nullptr;  ///< the car that the player has chosen; null before that
-  /// When the player last chose a car. A choice less than five seconds later must be an error: it is
-  /// reported, and the cars are offered again.
+  /// When the player last chose a car. A race takes more than five seconds, so another choice within that
+  /// time is reported as an error.
   std::optional<std::int64_t> lastChoice_;
   RacePrize prize_;
   bool won_ = false;
 };
 
-/// The picture of the race in the share popup.
+/// The picture in the popup where the player can tell friends about the prize of a kart race.
 class ShareBonusIcon : public Component {
  protected:
   void draww() override { addImage("sZaviBonus", {{SMOOTHING, "bilinear"}, {BLEND_MODE, "none"}}); }

@@ -32,7 +32,8 @@ struct TyreRun {
 
 class KartRoulet::Reel : public Component {
  public:
-  /// Spins the reel: a tyre and an X alternate in the window.
+  /// Spins the reel until `stopOn` is called. It has two symbols: a tyre, which can win a boost for the kart,
+  /// and an X, which wins nothing.
   void spin(double late) {
     const Props FALL{{Y, REEL_HEIGHT}, {REPEAT_COUNT, 0}};
     for (const auto& image : {tyre_, cross_}) setDynamics(image, {{Y, -2 * REEL_HEIGHT}, {VISIBLE, true}});
@@ -94,8 +95,8 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 
 void KartRoulet::tick() {
   if (auto spin = spin_)
-    // `spin` keeps the storyboard alive while one of its steps runs, because that step may put a new
-    // storyboard into `spin_`
+    // While an animation runs, it may replace itself in `spin_` with the next one. `spin` keeps the old one
+    // from being deleted too early.
     spin->advanceTime(1.0 / RACE_TICKS_PER_SECOND);
 }
 

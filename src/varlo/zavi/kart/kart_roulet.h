@@ -11,15 +11,15 @@ namespace varlo::zavi {
 class GoButton;
 class HintGame;
 
-/// The only control of the race. GO stops five reels one after the other, and three or more tyres in a row
-/// boost the kart. The first spin always has three tyres and starts the race.
+/// The five reels with which the player boosts his kart. One press of GO stops them all, one after the other.
+/// Three or more tyres in a row win a boost.
 class KartRoulet : public Component {
  public:
   static inline Weak<KartRoulet> ME;
   KartRoulet() { singleton(ME, this); }
   static constexpr int REELS = 5;
 
-  /// Shows the reels. With `enabled` they begin to spin at once. Otherwise the GO button is turned off.
+  /// Shows the reels. With `enabled` they begin to spin, and the player can stop them with GO.
   void activate(bool enabled = false, Callback<> initCallBack = {});
   /// Call this `RACE_TICKS_PER_SECOND` times a second. Stopping the reels and the length of boosts are
   /// counted in these ticks.
@@ -52,7 +52,7 @@ class KartRoulet : public Component {
   std::array<Ref<Reel>, REELS> reels_;
   /// what the reels do next, such as stopping one after the other; `tick` advances it
   Ref<Storyboard> spin_;
-  std::vector<int> symbols_;  ///< symbols of the stopped reels
+  std::vector<int> symbols_;  ///< symbols of the stopped reels; three tyres in a row boost the kart
   bool firstGo_ = true;
   Callback<> initCallBack_;
 };

@@ -33,7 +33,7 @@ constexpr double BEACH = 2500;  ///< the beach repeats after this distance
 constexpr struct {
   const char* picture;
   double x;
-  double y;  ///< lower edge of the picture, where the thing stands on the sand
+  double y;  ///< lower edge of the picture
 } ON_THE_BEACH[] = {
     {"kart_fans", 4, 532},
     {"kart_parasol", 576, 556},

@@ -19,13 +19,13 @@ class RaceTrack : public Component, public Animatable {
   /// After a won race the road moves on slowly until `instantStop`. After a lost one it stops by itself.
   void stopRace(bool won, bool boosting);
   void instantStop() { juggler->remove(this); }
-  /// Moves the beach to one of these places: the start, between the palms, or empty sand.
+  /// Shows a part of the beach: its start, the palms, or empty sand.
   void showBeach(double place);
   static constexpr double START = 0, PALMS = 900, SAND = 1700;
   void deactivate();
   void dispose() override;
 
-  // `KartRace` sets these two functions. `halted` is called when the road has stopped after a lost race.
+  // `halted` is called when the road has stopped after a lost race.
 
   /// called with the distance of each movement of the road, so that the flags on it move along
   Callback<double> animaFlagCallback;
@@ -62,7 +62,7 @@ class KartMontainRocks : public Component, public Animatable {
   void startRace();
   void boost() { factorMontain_ = 35; }
   void stopBoost() { factorMontain_ = 15; }
-  /// Slows down. After a completed race the coast keeps moving slowly.
+  /// Slows the landscape down after a won race, and stops it after a lost one.
   void stopRace(bool completed);
   void instantStop() { juggler->remove(this); }
   void deactivate();
@@ -87,7 +87,7 @@ class KartMontainRocks : public Component, public Animatable {
   Strip left_;
   Strip right_;
   double factorMontain_ = 10;
-  double slowing_ = 0;  ///< how much slower the coast becomes each second, while it slows down
+  double slowing_ = 0;  ///< how much speed the landscape loses each second at the end of a race
 };
 
 }  // namespace varlo::zavi

@@ -59,8 +59,8 @@ void ButtonsController::showButtons() {
   AutoPlayPanel::ME->visible(automatic || menu);
   panel_.autoPlayContainer->visible(!automatic);
 
-  // During autoplay, the button that ends it lies on the base of the play and END buttons. This button is
-  // missing while the dice board is open and during a free spin. Then the base is hidden, too.
+  // During autoplay, the play button is hidden, and a stop button lies on its background. There is no stop
+  // button on the dice board and during free spins, so hide the background there, too.
   bool lastFreeSpinOver = state_ == PLAY && panel_.playButton->enabled() && engine.getFreeSpins() == 0;
   bool freeSpin = engine.newRound && engine.newRound->freeSpin && !lastFreeSpinOver;
   panel_.containerButtons->visible(!automatic || (state_ != DICE && !freeSpin));

@@ -10,11 +10,11 @@ namespace varlo::zavi {
 
 class ButtonPanel;
 
-/// Knows the current meaning of the play button. It turns presses on that button, on END and on the cards
-/// into calls of the engine and the playback, which then set the button's next meaning.
+/// Handles presses on the play button, on the cards, and on the button that ends a round. The play button can
+/// start a round, buy an extra ball or roll the dice, depending on the moment.
 ///
-/// A press takes effect when the button is released, and only if its meaning has not changed since it was
-/// pressed.
+/// A press on the play button takes effect when it is released. If the button's meaning has changed in the
+/// meantime, nothing happens.
 class ButtonsController : public Object {
  public:
   static inline Weak<ButtonsController> ME;
@@ -24,17 +24,17 @@ class ButtonsController : public Object {
   using State = PlayButton::Phase;
   using enum PlayButton::Phase;
   static constexpr double HOLD_FOR_AUTO = 1;  ///< seconds
-  /// seconds between two steps of the curtain over the large ball, while the play button is held down
+  /// While the player holds the play button, the curtain that hides an extra ball rises step by step. This is
+  /// the time for one step, in seconds.
   static constexpr double PEEL_INTERVAL = 0.35;
 
   State state() const { return state_; }
   /// True while an extra ball is offered or has just been bought.
   bool cancellable() const { return state_ == EXTRA || state_ == SUPER; }
-  /// Sets what a press on the play button does, and turns the button on or off. While autoplay is running, it
-  /// may press the button a moment later. That depends on the kind of autoplay that the player has chosen.
+  /// Sets what a press on the play button does, and turns the button on or off. Tells autoplay when the
+  /// button is on, so that autoplay can press it.
   void setState(State state, bool on = true);
-  /// Shows the player's buttons or the one of autoplay. Only this function decides which of these buttons are
-  /// visible. When the dice board opens or closes, they are only faded.
+  /// Shows the buttons for playing by hand, or during autoplay the button that stops it.
   void showButtons();
   /// Shows an amount in the payout box.
   void setPayout(const StatsMoney& money);
@@ -55,10 +55,12 @@ class ButtonsController : public Object {
   ButtonPanel& panel_;
   State state_ = PLAY;
   std::int64_t changedAt_ = 0;
-  std::optional<State> pressed_;  ///< what the play button meant when it was pressed
+  /// The action of the play button when it was pressed. If the action changes before the release, the press
+  /// has no effect.
+  std::optional<State> pressed_;
   AutoCollectorButtonEventApprover approver_;
-  /// runs while the play button is held down: opens the menu of autoplay, or raises the curtain over the
-  /// large ball step by step
+  /// The timer that runs while the play button is held down. It opens the menu of autoplay, or uncovers an
+  /// extra ball that is hidden behind a curtain.
   Ref<DelayedCall> held_;
 };
 

@@ -181,8 +181,8 @@ void RoundMotion::pauseForPick() {
 
 void RoundMotion::notifyPickedBall() {
   if (state_ != State::PICKING) return;
-  // The last prize has made the pause before the next ball longer. The player has picked a ball since then,
-  // so go back to the normal pause.
+  // Shortens the pause before the next ball, which the player has just picked. After a prize, he would
+  // otherwise wait several seconds for this ball.
   triggerInterval_ = TRIGGER_INTERVALS[maxMissingPriority_];
   pace();
 }

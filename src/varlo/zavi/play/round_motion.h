@@ -23,21 +23,20 @@ class RoundMotion : public Object, public Animatable {
 
   // The pauses between balls, in seconds.
 
-  /// The pause between two default balls, which is longer when a card needs only one more ball for a good
-  /// pattern. The index is the priority of the best such pattern.
+  /// The pause between two balls, by the priority of the best pattern that lacks only one square. The balls
+  /// come more slowly when a large prize is near.
   static constexpr double TRIGGER_INTERVALS[]{0.032, 0.032, 0.16, 0.16, 0.32};
-  /// The additional pause for celebrating a prize. The index is the priority of the best pattern that the
-  /// ball has completed.
+  /// The additional seconds for celebrating a prize: no prize, line, double line, box, full card.
   static constexpr double HOLD_INTERVALS[]{0, 0.15, 8.7, 8.7, 13.8};
   static constexpr double HAMMER_BOMB_HOLD_INTERVAL = 0.32;
 
   enum class State {
     IDLE,
-    DRAWING,          ///< the default balls are shot one after the other
+    DRAWING,          ///< the balls are shot one after the other
     PRIZE_IN_FLIGHT,  ///< the next ball waits until the current one has landed
     HALTED,           ///< the next ball waits for the player
     LAST_IN_FLIGHT,   ///< the last ball is in the air
-    PICKING,          ///< waits for the player to pick a number
+    PICKING,          ///< waits while the player picks the next ball, which a power-up allows
     BEFORE_OFFER,
     OFFERING,  ///< the player can buy a ball or end the round
     PEELING,
@@ -45,19 +44,19 @@ class RoundMotion : public Object, public Animatable {
     COLLECTING
   };
   State state() const { return state_; }
-  /// The prize of all balls that have landed.
+  /// The coins won by the balls that have landed.
   int payout() const { return payout_; }
 
   void triggerRound(const Ref<Round>& round);
   /// Shows the ball that was just bought.
   void triggerExtra();
-  /// The player has picked a ball, for which the playback has waited. Shows this ball and the default balls
-  /// after it.
+  /// Continues the round after the player has picked the next ball, which the power-up `HandpickBonus`
+  /// allows.
   void notifyPickedBall();
 
   // Actions of the player.
 
-  /// The player has pressed NEXT. Shoots the next default ball.
+  /// Shoots the next ball, because the player has pressed NEXT.
   void resume();
   void peelButtonPressed();
   /// The player has skipped the celebration. Ends the pause made for it.
@@ -68,7 +67,8 @@ class RoundMotion : public Object, public Animatable {
 
   /// Stops the default balls.
   void halt();
-  /// Hides the sun in the ball rack, and cancels the call that would show it again.
+  /// Hides the animated sun that the ball rack shows between rounds. Also stops the timer that would show the
+  /// sun again.
   void destroyJumpingBalls();
 
   void advanceTime(double seconds) override;
@@ -100,14 +100,15 @@ class RoundMotion : public Object, public Animatable {
 
   State state_ = State::IDLE;
   Ref<Round> round_;
-  int triggerCount_ = 0;  ///< number of balls that have been shot
+  int triggerCount_ = 0;  ///< number of balls that have begun to fly to their place
   int ballCounter_ = 0;   ///< number of balls that have landed
   int payout_ = 0;
   int previousPayout_ = 0;  ///< amount in the payout box
   int maxMissingPriority_ = 0;
-  /// numbers that would win more than a line; the curtain covers an extra ball with the colour of one of them
+  /// Numbers that would win more than a line. For an extra ball in the colour of such a number, a curtain
+  /// first shows only the colour, for suspense.
   std::vector<int> colorPeelNumbers_;
-  double ttime_ = 0;  ///< how much of the pause before the next default ball has passed, in seconds
+  double ttime_ = 0;  ///< how long the pause before the next ball has lasted, in seconds
   double triggerInterval_ = 0;
   bool held_ = false;
   int peels_ = 0;

@@ -8,15 +8,13 @@ namespace varlo {
 
 class AutoCollector;
 
-/// The common part of all rooms' views: the screen, the collector of payouts, and the order of steps for
-/// closing a room.
+/// The base class of all rooms' views. It creates what the room shows, and cleans up when the room closes.
 class VarloView : public VarloGameView {
  public:
   /// Called once.
   Ref<Object> createComponent() final;
   void initiate() override;
-  /// Closes the room. Ends its delayed calls and the counting of the payout first, and then disposes of the
-  /// controllers, the components and the textures. After that no money is locked, and popups can open.
+  /// Closes the room and disposes of everything that belongs to it.
   void dispose() final;
   bool isDisposed() const final { return disposed_; }
 
@@ -24,10 +22,11 @@ class VarloView : public VarloGameView {
 
  protected:
   virtual Ref<Component> makeComponent() = 0;
-  /// The object that counts the payout in the payout box. Null for rooms without payouts.
+  /// Makes the object that moves a round's payout to the player's counters, piece by piece.
   virtual Ref<AutoCollector> makeCollector() { return nullptr; }
 
-  // `dispose` calls these functions. Each room implements them.
+  // The steps of closing a room, which each room implements: end its timers and animations, dispose of its
+  // controllers, and free its pictures and sounds.
   virtual void stopCalls() = 0;
   virtual void disposeControllers() = 0;
   virtual void unloadAssets() = 0;

@@ -13,9 +13,8 @@ namespace varlo::zavi {
 bool ZaviAutoCollector::autoPlaying() const { return AutoPlayController::ME->autoPlay(); }
 
 void ZaviAutoCollector::enablePlay(bool beginning) {
-  // When the player leaves during a round, the prize is counted although the round is not over. Do not change
-  // the play button to PLAY then. If the lobby cannot be loaded, the player stays in the room, and the round
-  // is still open.
+  // When the player leaves during a round, the play button must not offer a new round yet. If the lobby
+  // cannot be loaded, he stays and finishes the old one.
   bool leaving = ZaviEngine::ME->round && RoundMotion::ME->state() != RoundMotion::State::COLLECTING;
   if (beginning && !leaving) ButtonsController::ME->setState(ButtonsController::PLAY);
 }

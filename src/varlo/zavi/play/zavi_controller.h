@@ -34,8 +34,8 @@ class JackpotController : public Object {
   UTimer timer_{"JackpotController"};
 };
 
-/// Starts and ends the room's engine, view and connection to the server. The room can be played without the
-/// server's answer.
+/// Opens and closes the room: its engine, its view and its connection to the server. The room opens even if
+/// the server does not answer.
 class ZaviController : public VarloController {
  public:
   static inline One<ZaviController> ME;

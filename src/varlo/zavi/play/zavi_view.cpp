@@ -268,9 +268,8 @@ void ZaviView::registerSounds() {
 
 void ZaviView::startMusic() {
   auto& sounds = *Sounds::ME;
-  // `addMusicExceptions` sets a rule: if the introduction is interrupted, the loop plays when the music
-  // resumes. This rule may still exist from before a reload of the room, so remove it until the introduction
-  // has started.
+  // The music has an introduction, which plays only once, and then a loop. If the introduction is
+  // interrupted, the music continues with the loop.
   sounds.removeMusicExceptions(SoundID::INTRO);
   sounds.setMusicVolume(0.8);
   sounds.playMusic(SoundID::INTRO);
@@ -280,8 +279,8 @@ void ZaviView::startMusic() {
   sounds.addMusicExceptions(SoundID::INTRO, SoundID::LOOP);
 }
 
-/// Makes the music audible again when the play button is turned on after a round. This is only for the
-/// program with one room. In the program with many rooms the play button does it itself.
+/// Fades the music in again when the play button is enabled. Only for the program with one room, because with
+/// many rooms `PlayButton` does this.
 void ZaviView::restoreMusic(bool buttonOn) {
   if (!buttonOn || MainStats::ME->xpListener) return;
   auto& sounds = *Sounds::ME;

@@ -21,7 +21,7 @@ class ZaviView : public VarloView, public EngineView {
   static inline Weak<ZaviView> ME;
   ZaviView();
 
-  /// Called when the screen has been drawn and the engine has its cards.
+  /// Makes the room's controllers and enables the play button. Called when the screen has been drawn.
   void initiate() override;
   bool isInitiated() const override { return cards_ != nullptr; }
 

@@ -38,9 +38,8 @@ void placePunches(Cards& cards, int, Chance& chance) {
 
 }  // namespace
 
+// The columns are the members of `Bonus`, in their order.
 // clang-format off
-// Columns: name, rounds at stake 1, cash for doubling them, chance that the dice avoid the power-up, how much
-// less often its rounds win, default balls, function that marks the cards.
 const Bonus EmptyBonus                 {"EmptyBonus",              60, 100};
 const Bonus CashFishBonus              {"CashFishBonus",           10,   7,  0.1,  0.15,    34,   placeFish};
 const Bonus ExtraSilhouetteBonus       {"ExtraSilhouetteBonus",    40,   3};

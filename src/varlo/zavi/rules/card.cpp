@@ -89,7 +89,7 @@ bool CardMatches::hasSuperExtraEnablingPattern() const {
   return highestPriority() >= PatternGroup::SUPER_EXTRA_MIN_PRIORITY;
 }
 
-// How a ball changes the card's state.
+// The functions that mark squares on a card and find the patterns that win.
 
 void CardMatches::forgetNews() {
   lastMatch = hammerHit = std::nullopt;
@@ -145,9 +145,8 @@ void CardMatches::checkForPattern(const Paytable& paytable) {
       oneShort.add(*pattern);
     }
   }
-  // What the missing squares are worth can only be computed after the loop. A double line replaces its two
-  // lines, so the payout of a line that is already won must be subtracted. The loop checks the double line
-  // before its lines. At that moment it does not know whether this ball has won one of them.
+  // When a line is won already, a double line brings only the difference. So compute what a missing square
+  // would bring after finding all won patterns, or extra balls would cost too much.
   for (Square square : changed) holders_[square.index()].calculateExpectation(patterns, paytable);
   struck_ = {};
 }

@@ -28,8 +28,8 @@ struct ZaviStatics {
   static constexpr int getColorIndex(int ball) { return (ball - 1) / 15; }
 };
 
-/// A card: its numbers, and the marks of the power-up. It can be used for several rounds. `CardMatches` has
-/// the state of a card during a round.
+/// A bingo card: its numbers, and the special squares of the active power-up. `CardMatches` knows which
+/// squares are marked during a round.
 struct Card {
   static constexpr Square BOMB_CENTER{1, 2};
   static constexpr Squares BOMB_BLAST = Squares::drawn("_X_X_______X_X_");
@@ -38,15 +38,16 @@ struct Card {
   /// the card's numbers, ascending, column by column from top to bottom
   std::array<int, SQUARES> numbersList{};
 
-  std::optional<Square> punchPosition;  ///< the square that `PunchBonus` marks before the first ball
-  bool hasXBomb = false;                ///< `BombBonus`: marking the centre also marks an X around it
+  /// the square that the power-up `PunchBonus` marks before the first ball
+  std::optional<Square> punchPosition;
+  bool hasXBomb = false;  ///< `BombBonus`: marking the centre also marks an X around it
   /// marking this square also marks its column, on this card and on the one below
   std::optional<Square> hammerPosition;
-  Squares cashFishPositions;  ///< squares with a fish, which pays 1 cash when its square is marked
+  Squares cashFishPositions;  ///< squares with a fish; the player wins cash when such a square is marked
 
   int getNumber(int row, int column) const { return numbersList[ROWS * column + row]; }
   int getNumber(Square square) const { return getNumber(square.row, square.column); }
-  /// The index of the card below this one. A hammer on this card marks the same column on both cards.
+  /// The index of the card below this one. The power-up `HammerBonus` marks the same column on both cards.
   int siblingCard() const { return index + 1; }
 };
 
@@ -60,7 +61,7 @@ struct Config {
 
 /// The patterns that marking a square would complete.
 struct MissingPatternsHolder {
-  PatternList list;     ///< the patterns; none of them is a part of another one
+  PatternList list;     ///< the patterns that marking the square would complete, for example a line
   int expectation = 0;  ///< coins that the player would win by marking the square
 
   int maxPriority() const { return list.maxPriority(); }
@@ -69,9 +70,8 @@ struct MissingPatternsHolder {
   void addPattern(const Pattern& pattern);
   /// Removes a pattern from the list. True when the list is empty now.
   bool removePattern(const Pattern& pattern);
-  /// Computes how many coins the player would win by marking the square. This is the payout of the patterns
-  /// in the list. If they would replace patterns that are already won, the payout of those is subtracted.
-  /// Call this after changing the list.
+  /// Computes how many coins the player would win by completing the patterns in `list`. Call this after each
+  /// change of `list`.
   void calculateExpectation(PatternList won, const Paytable& paytable);
 };
 
@@ -82,7 +82,7 @@ class CardMatches {
   enum MatchType { NO_MATCH, OLD_MATCH, OLD_MATCH_IN_PATTERN, NEW_MATCH, NEW_MATCH_IN_PATTERN, MISSING_BALL };
   enum SpecialType { NOTHING = 0, CASH_FISH = 10, PUNCH, BOMB, HAMMER };
 
-  /// The state before the first ball.
+  /// Makes the state of a card before the first ball of a round.
   explicit CardMatches(const Card& card = {});
 
   // The current state.
@@ -96,14 +96,14 @@ class CardMatches {
   MatchType matchType(Square square) const;
   /// The power-up's mark on a square, such as a fish. `NOTHING` once the square itself is marked.
   SpecialType specialType(Square square) const;
-  /// `missingSquares` are the squares that would complete a pattern. `xpectation` tells which patterns a
-  /// square would complete. It is null for a square that would complete none.
+  /// `missingSquares` returns the squares that would complete a pattern when marked. `xpectation` returns
+  /// these patterns for one such square, and null for other squares.
   Squares missingSquares() const { return missing_; }
   const MissingPatternsHolder* xpectation(Square square) const;
-  /// The unmarked numbers that would complete a pattern larger than a line, row by row.
+  /// Returns the numbers that would each complete a pattern larger than a line.
   std::vector<int> colorPeelNumbers() const;
-  /// Coins that the card could still win with one more ball: the sum for all squares that would complete a
-  /// pattern.
+  /// Adds up the coins for all numbers that would complete a pattern on this card. The price of an extra ball
+  /// depends on this sum.
   int calculateXp() const;
   bool hasExtraEnablingPattern() const;
   bool hasSuperExtraEnablingPattern() const;
@@ -112,12 +112,12 @@ class CardMatches {
   std::optional<Square> lastMatch;  ///< the square that the last ball has marked
   PatternList newPatterns;
   PatternList newMissingPatterns;
-  int additionalPayout = 0;        ///< coins for new patterns, minus those for replaced ones
+  int additionalPayout = 0;        ///< coins that the latest ball has won on this card
   bool cashFishCollected = false;  ///< the ball has marked a square with a fish, which pays cash
   bool bombBlown = false;
   std::optional<Square> hammerHit;
-  /// A ball that hits a hammer also marks the column on the card below. This is the state of the card below
-  /// after that, not yet checked for patterns. Null when no hammer was hit.
+  /// A ball that marks a square with a hammer also marks the same column on the card below. This is the card
+  /// below with these marks. Null when there was no hammer.
   std::shared_ptr<const CardMatches> hammerSiblingCardMatches;
 
   int maxPriority() const { return newPatterns.maxPriority(); }
@@ -127,12 +127,12 @@ class CardMatches {
 
   /// Marks the square whose number has been drawn.
   void setMatch(Square square);
-  /// Marks a column, because the hammer on the card above was hit.
+  /// Marks a whole column of this card. Called when a ball has hit a hammer on the card above this one.
   void strike(int column);
   /// Finds the patterns that are newly won, and those that now lack only one marked square.
   void checkForPattern(const Paytable& paytable);
-  /// Finds new patterns on a card that the ball has not hit, but where a hammer has marked a column. False
-  /// when there are none.
+  /// Updates the card's patterns after the power-up `HammerBonus` has marked a column. False when nothing has
+  /// changed.
   bool settle(const Paytable& paytable);
 
  private:
@@ -145,35 +145,30 @@ class CardMatches {
   int highestPriority() const;
 
   Squares missing_;
-  /// squares that a hammer on the card above has marked; the card has not been checked for patterns since
+  /// squares that the power-up `HammerBonus` has marked since the last search for patterns
   Squares struck_;
-  /// for each square, the patterns that marking it would complete; valid only for squares in `missing_`
+  /// for each unmarked square, the patterns that marking it would complete
   MissingPatternsHolder holders_[SQUARES];
 };
 
 /// Finds the number that would win the most coins. Call `consider` for each card first.
 struct BestMissingOnePattern {
   int xp = 0;
-  int ball = -1;  ///< the number that would win most; the first unmarked one while none would win anything
+  int ball = -1;  ///< the number that would win most; if none would win anything, the first unmarked one
 
   void consider(const CardMatches& card);
 };
 
-/// A ball of a round and its effect.
+/// A drawn ball, and what it has changed on the bingo cards.
 struct Draw {
   int ix = 0;  ///< the ball's place in the round, from 0
   int ball = 0;
-  int affectedCard = 0;     ///< index of the card that has the ball's number
-  CardMatches cardMatches;  ///< the card's state after the ball
-  /// Other cards whose patterns have changed, because a hammer has marked a column on them. Before the last
-  /// default ball, this list is empty: such a card is checked for patterns when the next ball hits it. From
-  /// the last default ball on, there may be no further ball, so such cards are checked at once. The screen
-  /// shows these cards after `cardMatches`. If a card has a new pattern, its `lastMatch` is a square of the
-  /// marked column that belongs to this pattern.
+  int affectedCard = 0;     ///< index of the card with the ball's number; no other card has this number
+  CardMatches cardMatches;  ///< the card with the ball's number, as the screen shows it after this ball
+  /// Cards whose patterns have changed because the power-up `HammerBonus` has marked a column on them.
   std::vector<CardMatches> settled;
 
-  // These functions cover all cards that this draw has checked for patterns: the ball's own card and those in
-  // `settled`.
+  // The coins and patterns that the ball has brought, on all cards together.
   int additionalPayout() const;
   int maxPriority() const;
   int maxMissingPriority() const;

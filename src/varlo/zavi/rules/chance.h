@@ -10,48 +10,48 @@
 namespace varlo::zavi {
 
 /// All random decisions of the room. The functions here are fair. Override them to play a round with known
-/// results. A roll is a number from 0 up to but not including 1.
+/// results. Functions whose name ends with `Roll` return a random number from 0 up to but not including 1.
 class Chance : public Object {
  public:
   static inline One<Chance> ME;
 
-  // Decisions about the cards.
+  // What is random on the bingo cards: their numbers, and the squares on which a power-up acts.
 
-  /// 60 different numbers from 1 to 90.
+  /// Returns the numbers for the four bingo cards: 60 different ones from 1 to 90.
   virtual std::vector<int> deal();
-  /// The square for the mark of `PunchBonus` or `HammerBonus`.
+  /// Returns a random square of a card, for the power-ups `PunchBonus` and `HammerBonus`.
   virtual Square randomPoint();
-  /// For the fish of `CashFishBonus`: the order in which the cards get a fish, and one of the free squares
-  /// for the next fish.
+  /// The power-up `CashFishBonus` puts fish on squares, and marking such a square pays cash. `fishCardOrder`
+  /// returns the order in which the cards get fish, and `fishSquare` a free square for the next one.
   virtual std::array<int, ZaviStatics::CARDS> fishCardOrder();
   virtual Square fishSquare(Squares free);
 
-  // Decisions during a round.
+  // What is random in a round, such as the order of the balls.
 
-  /// The order in which the 60 numbers on the cards are drawn. Called again when a round is drawn again
-  /// because of its prize (`Tuning`).
+  /// Returns the order of the balls in a round: the 60 numbers on the cards, shuffled.
   virtual std::vector<int> ballOrder(const Cards& cards);
   /// With `HandpickBonus`: how many balls are drawn before the player picks one, 12 to 29.
   virtual int handPickPosition();
-  /// Decides whether a round is drawn again because of its prize: only if the roll is less than the chance
-  /// that `Tuning` and the power-up set.
+  /// Some rounds are secretly drawn a second time, so that players win more or less often (see `Tuning`).
+  /// This random number decides which rounds.
   virtual double steeringRoll();
   /// With `FreeExtrasBonus`: which two of the six extra balls are free, as indices from 0 to 5.
   virtual std::array<int, 2> freeSlots();
 
-  // Decisions about a bought ball.
+  // Random numbers for the extra balls that the player buys.
 
-  /// `extraSteeringRoll` decides whether a ball that would win is moved to a later place: only if the roll is
-  /// less than `-Tuning::elasticity`. `extraSwapRoll` decides how far it is moved.
+  /// Some extra balls that would win are moved to a later place, so that players win less often.
+  /// `extraSteeringRoll` decides whether a ball is moved, and `extraSwapRoll` how far.
   virtual double extraSteeringRoll();
   virtual double extraSwapRoll();
 
-  // Decisions on the dice board and in the race.
+  // Random results of the dice and of the kart race.
   virtual std::array<int, 2> dice();
-  /// Decides whether the dice are thrown again: only if the roll is less than the `cancelRate` of the square
-  /// that they lead to.
+  /// The dice are thrown again if this random number is less than the `cancelRate` of the power-up that they
+  /// lead to.
   virtual double cancelRoll();
-  /// Whether a reel of the race stops at a tyre. Half of its symbols are tyres.
+  /// Whether a reel stops at a tyre; the chance is one half. In the kart race, three tyres in a row speed up
+  /// the player's kart.
   virtual bool tyre();
 };
 

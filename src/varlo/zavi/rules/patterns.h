@@ -10,7 +10,7 @@ inline constexpr int ROWS = 3;
 inline constexpr int COLUMNS = 5;
 inline constexpr int SQUARES = ROWS * COLUMNS;
 
-/// A position on a card, counted from the upper left.
+/// A square of a bingo card, given by its row and column. Row 0, column 0 is at the upper left.
 struct Square {
   int row = 0;
   int column = 0;
@@ -60,17 +60,17 @@ struct Squares {
 struct PatternGroup {
   static const PatternGroup LINE, DOUBLE_LINE, BOX, FULL;
 
-  // A pattern with a high priority changes the round when it is won, or when it lacks only one marked square.
-  // Each constant belongs to one of these changes: patterns with a lower priority do not cause it.
-  /// patterns with this priority or a higher one bring extra balls
+  /// The player can buy extra balls if a pattern of at least this priority (a double line) is won or lacks
+  /// only one square.
   static constexpr int EXTRA_MIN_PRIORITY = 2;
-  /// patterns with this priority or a higher one bring super extra balls
+  /// The player can buy super extra balls, which cost cash, if a full card (priority 4) is won or lacks only
+  /// one square.
   static constexpr int SUPER_EXTRA_MIN_PRIORITY = 4;
-  /// When a pattern with this priority or a higher one lacks only one marked square, the player must press
-  /// NEXT for each further default ball.
+  /// When a pattern with this priority or a higher one lacks only one square, the balls stop. The player must
+  /// then press NEXT for each further ball.
   static constexpr int HALT_FOR_USER_MIN_PRIORITY = 2;
-  /// When a pattern with this priority or a higher one lacks only one marked square, each extra ball with the
-  /// colour of the missing number appears behind a curtain.
+  /// An extra ball is hidden behind a curtain at first, for suspense, if it may win a double line (priority
+  /// 2) or more.
   static constexpr int MIN_PEELING_COLOR_PRIORITY = 2;
   /// When a pattern with this priority or a higher one lacks only one marked square, the player opens the
   /// curtain over an extra ball. Otherwise the curtain opens by itself.
@@ -90,8 +90,8 @@ struct PatternGroup {
 struct Pattern {
   static const Pattern FULL, BOX, DOUBLE_LINE_12, DOUBLE_LINE_13, DOUBLE_LINE_23, LINE_1, LINE_2, LINE_3;
   static constexpr int COUNT = 8;
-  /// All patterns in the order in which a card is checked. Larger patterns come before those that are a part
-  /// of them.
+  /// All patterns, larger ones first. A card is checked in this order, because smaller patterns inside a won
+  /// one do not pay.
   static const Pattern* const ALL[COUNT];
 
   const char* id;
@@ -110,7 +110,8 @@ class PatternList {
   int size() const { return size_; }
   const Pattern& front() const { return *begin(); }
   bool contains(const Pattern& pattern) const;
-  /// The highest priority of the patterns' groups; 0 for an empty list.
+  /// The priority of the best pattern in the list, from 1 for a line to 4 for a full card. An empty list has
+  /// 0.
   int maxPriority() const;
 
   void add(const Pattern& pattern) { orders_[size_++] = static_cast<std::uint8_t>(pattern.order); }
@@ -136,7 +137,7 @@ class PatternList {
 struct Paytable {
   int unitaryStake = 1;
   bool box = false;      ///< whether the pattern `Pattern::BOX` pays, which only a power-up allows
-  bool doubled = false;  ///< whether a double line pays twice
+  bool doubled = false;  ///< whether a double line pays twice its usual prize
 
   int payout(const PatternGroup& group) const;
   int payout(const PatternList& patterns) const;

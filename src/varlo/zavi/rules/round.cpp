@@ -19,8 +19,8 @@ Round::Round(const Terms& terms, Chance& chance)
   draws_.reserve(ZaviStatics::TOTAL_PATH_BALLS);
 
   compute(chance);
-  // Some rounds are drawn again because of what they pay (see `Tuning`). This happens only once, whatever the
-  // second draw pays.
+  // Some rounds are drawn a second time, so that players win more often or less often. The second draw
+  // counts, whatever it pays.
   if (steersAway(chance)) compute(chance);
   if (!awaitsPick()) endDefault();
   if (bonus() == FreeExtrasBonus) {
@@ -67,8 +67,8 @@ void Round::drawNext() {
   }
   draws_.push_back({ix, ball, index, hit});
 
-  // When a hammer has marked a column on a card, that card is usually checked for patterns when the next ball
-  // hits it. If this may be the last ball of the round, check it now.
+  // The hammer power-up also marks squares on a card that the ball has not hit. So look for won patterns on
+  // all cards before the round can end.
   if (ballsDrawn() < defaultBalls()) return;
   for (CardMatches& card : played_) {
     if (card.settle(paytable_)) draws_.back().settled.push_back(card);
@@ -138,9 +138,7 @@ void Round::calculateExtraStakes() {
   if (price) return;
   int expectation = 0;
   for (const CardMatches& card : played_) expectation += card.calculateXp();
-  // The price depends on what the next ball wins on average. The average is taken over all numbers that have
-  // not been drawn. With `PunchBonus`, some of these numbers can never be drawn. They are counted all the
-  // same, which makes the price a little lower.
+  // The coins that an extra ball wins on average. Its price is computed from them.
   double worth = expectation / static_cast<double>(ZaviStatics::DEALT_NUMBERS - ballsDrawn());
   const Tuning& tuning = terms_.tuning;
   if (superExtraEnabled_) {
@@ -179,8 +177,8 @@ void Round::putOffWinningBall(Chance& chance) {
   if (!(chance.extraSteeringRoll() < -terms_.tuning.elasticity) || bonus() == ExtraSilhouetteBonus) return;
   int next = ballsDrawn();
   if (std::ranges::count(retrieveMissingBalls(), balls_[next]) == 0) return;
-  // The next ball would win. Swap it with a random later one, but not with the last in the list. Including
-  // that one would change the odds.
+  // The server wants players to win less often, so swap this winning ball with a random later one. Do not
+  // change how the later ball is chosen, because this affects the players' chances.
   int later = static_cast<int>(balls_.size()) - next - 2;
   std::swap(balls_[next], balls_[next + 1 + static_cast<int>(chance.extraSwapRoll() * later)]);
 }

@@ -16,23 +16,23 @@ class Chance;
 /// The possible stakes for a card.
 inline constexpr std::array<int, 5> STAKES{1, 2, 3, 5, 10};
 
-/// Values that the server can set. With these defaults, only a power-up can cause a round to be drawn again
-/// because of its prize (`Bonus::steering`), and an extra ball costs about as much as it wins on average.
+/// Values with which the server can change how often players win, and what extra balls cost.
 struct Tuning {
-  /// above 0, some rounds without a prize are drawn again; below 0, some rounds with a prize
+  /// With 0.1, a tenth of the rounds without a prize are drawn again, so players win more often. With -0.1,
+  /// this happens to a tenth of the rounds with a prize.
   double zaviFloat = 0;
-  /// Added to `zaviFloat`, so it also influences which rounds are drawn again. If it is below 0, some extra
-  /// balls that would win are moved to a later place.
+  /// Above 0, players win more often. Below 0, they win less often, also with extra balls. The limits are -1
+  /// and 1.
   double elasticity = 0;
   double zaviExtraMultiple = 1;
-  /// At the highest stake, the price of super extra balls is multiplied by this. At lower stakes the price
-  /// changes less.
+  /// The factor for the price of extra balls that cost cash instead of coins, at the highest stake. At lower
+  /// stakes the factor is closer to 1.
   double zaviSuperExtraMultiple = 1;
 };
 
 /// Everything that a round depends on, apart from chance.
 struct Terms {
-  Cards cards;  ///< the cards, with the power-up's marks
+  Cards cards;
   int unitaryStake = 1;
   bool freeSpin = false;
   const Bonus* bonus = &EmptyBonus;
@@ -49,7 +49,8 @@ struct ExtraSilhouette {
 /// `RoundMotion` shows its draws.
 class Round : public VBRound {
  public:
-  /// In the list of balls, this number stands for the ball that the player has not picked yet.
+  /// With `HandpickBonus`, this number keeps a place in the list of balls for the one that the player will
+  /// pick.
   static constexpr int PLACEHOLDER = -1;
 
   /// Draws the default balls and decides whether there are extra balls. With `HandpickBonus` it stops before
@@ -65,15 +66,16 @@ class Round : public VBRound {
   int defaultBalls() const { return bonus().defaultBalls; }
   int totalBalls() const { return defaultBalls() + ZaviStatics::TOTAL_EXTRA_BALLS; }
 
-  // All draws until now. References to them are valid as long as the round exists.
+  // The balls drawn so far. References to them stay valid while the round exists.
   const std::vector<Draw>& draws() const { return draws_; }
   int ballsDrawn() const { return static_cast<int>(draws_.size()); }
   const Draw& lastDraw() const { return draws_.back(); }
   /// The draw before `draw`, or null for the first of the round.
   const Draw* previousDraw(const Draw& draw) const { return draw.ix > 0 ? &draws_[draw.ix - 1] : nullptr; }
-  /// The state that the card hit by `draw` had before this ball. Null if no earlier ball has hit that card.
+  /// Looks for the last ball before `draw` with a number on the same card. Returns the card as it was after
+  /// that ball, or null if there is none.
   const CardMatches* previousCardMatches(const Draw& draw) const;
-  /// The current state of a card.
+  /// Returns a card with the squares that are marked so far, and the patterns that have won.
   const CardMatches& cardMatches(int card) const { return played_[card]; }
   /// The drawn balls, followed by those to come.
   const std::vector<int>& balls() const { return balls_; }
@@ -87,36 +89,37 @@ class Round : public VBRound {
   int cashFish() const;
   /// Whether a card is full.
   bool jackpot() const;
-  /// The VIP jackpot, if this round has won it. The jackpot session sets it.
+  /// The money of the VIP jackpot, if this round has won it.
   std::optional<StatsMoney> jackpotMoney;
 
-  // With `HandpickBonus` the player picks one of the default balls.
+  // With the power-up `HandpickBonus`, the round waits until the player has picked a ball, and then
+  // continues.
   bool awaitsPick() const { return ballsDrawn() < defaultBalls(); }
-  /// Draws the picked ball and the rest of the default balls. Throws when the number has been drawn or is on
-  /// no card.
+  /// Continues the round with the ball that the player has picked. Throws when this number can no longer be
+  /// drawn.
   void resumeAfterPickingBalls(int ball);
 
   // The balls on offer after the default balls: extra balls for coins, then super extra balls for cash.
   bool extraEnabled() const { return extraEnabled_; }
   bool superExtraEnabled() const { return superExtraEnabled_; }
   bool onOffer() const { return extraEnabled_ || superExtraEnabled_; }
-  /// Whether the next ball is the first super extra ball.
+  /// Whether the next ball on offer is the first super extra ball. Super extra balls cost cash, the other
+  /// extra balls cost coins.
   bool superExtraJustEnabled() const { return superExtraEnabled_ && superExtraDrawn() == 0; }
-  /// `extrasDrawn` counts the extra balls that have been drawn, including super extra balls. It is negative
-  /// until all default balls have been drawn. `superExtraDrawn` counts only the super extra balls. It is
-  /// negative until all extra balls for coins have been drawn.
+  /// How many extra balls have been drawn, and how many super extra balls, which cost cash. Either number is
+  /// negative while other balls must come first.
   int extrasDrawn() const { return ballsDrawn() - defaultBalls(); }
   int superExtraDrawn() const { return extrasDrawn() - ZaviStatics::EXTRA_BALLS; }
 
-  /// Prices of all extra balls, as positive amounts. A price is known when the ball before it has been drawn.
-  /// Free balls have the price 0, which is known from the start.
+  /// The prices of all extra balls; 0 for a free ball. A price is empty until it is known.
   using Prices = std::array<std::optional<StatsMoney>, ZaviStatics::TOTAL_EXTRA_BALLS + 1>;
   const Prices& extraStakes() const { return extraStakes_; }
   bool extraStakesAvailable() const { return extrasDrawn() >= 0; }
   /// The price of the next ball. No value when none can be bought.
   std::optional<StatsMoney> extraStake() const;
 
-  /// What the player may see of the next extra balls. Throws unless `ExtraSilhouetteBonus` is active.
+  /// Returns the colours of the next extra balls, which the power-up `ExtraSilhouetteBonus` shows to the
+  /// player. Throws when this power-up is not active.
   std::vector<ExtraSilhouette> getExtraSilhouettes() const { return silhouettes(ZaviStatics::EXTRA_BALLS); }
   std::vector<ExtraSilhouette> getSuperExtraSilhouettes() const {
     return silhouettes(ZaviStatics::SUPER_EXTRA_BALLS);
@@ -148,7 +151,8 @@ class Round : public VBRound {
 
   Terms terms_;
   Paytable paytable_;
-  std::array<Place, ZaviStatics::NUMBERS + 1> places_;  ///< card and square of each number
+  /// the card and the square of each number; no number is on two cards
+  std::array<Place, ZaviStatics::NUMBERS + 1> places_;
   std::vector<int> balls_;
   std::array<CardMatches, ZaviStatics::CARDS> played_;
   std::vector<Draw> draws_;
@@ -158,7 +162,7 @@ class Round : public VBRound {
   bool roundEnded_ = false;
 };
 
-/// A ball that the player has just bought. Its draw is `round->lastDraw()`.
+/// An extra ball that the player has just bought. `round->lastDraw()` tells what it has won.
 struct Extra {
   Round* round;
   int ball;

@@ -8,7 +8,7 @@ namespace varlo::zavi {
 void Scenery::draww() {
   bool oneHand = MorveskContext::ME->oneHandDevice;
   int width = Statics::STAGE_WIDTH, height = Statics::STAGE_HEIGHT;
-  // The closed dice board lies on the beach, so the sea must begin below it.
+  // The sea begins lower on the screen than the closed dice board, which would otherwise lie in the water.
   int seaTop = (oneHand ? 840 : 764) + 294;
   addQuad(width, height, 0x1183CD, {{Y, seaTop}});
   addQuad(width, 850, 0x5FBFFD);

@@ -173,8 +173,8 @@ void Zavi::acceptPowerup() {
       {0.6, {powerupGame.get(), &PowerUpGame::movePowerupToSlot}},
       {0.6, buttonPanel->powerUp, {{VISIBLE, true}}},
       {0.6, 0.9, buttonPanel->powerUp, {{ALPHA, 1}}},
-      // The bottom panel becomes visible here, to show the power-up bar. Its buttons must stay transparent
-      // until the dice board closes.
+      // Show the bottom panel, because it contains the power-up bar. The panel's buttons fade in later, when
+      // the dice board closes.
       {0.8, buttonPanel->containerButtons, {{ALPHA, 0}}},
       {0.8, {this, [this] { hide(powerupBoardCard, dicePanel), show(buttonPanel); }}},
   });
@@ -205,8 +205,7 @@ void Zavi::removeKartGame() {
 
 void Zavi::showPanels() {
   const auto& at = layout();
-  // how far the buttons are raised while the card with the power-up is open; the autoplay button moves with
-  // them
+  // how far the buttons move up when the dice board closes; the autoplay button moves with them
   const int rise = at.buttonsWithCard - at.buttons;
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;

@@ -25,8 +25,8 @@ struct DiceResult;
 class Zavi : public Component {
  public:
   static inline Weak<Zavi> ME;
-  /// `autoHandler` is called when the player starts or ends autoplay. It is passed whether autoplay is on,
-  /// and whether autoplay buys extra balls.
+  /// `autoHandler` is called when the player starts or ends autoplay. Its first argument tells whether
+  /// autoplay is on, the second whether autoplay buys extra balls.
   explicit Zavi(Callback<bool, bool> autoHandler);
 
   enum class Phase {
@@ -47,11 +47,11 @@ class Zavi : public Component {
   void hidePanels();
   void rollDice();
 
-  // Dispatched while the dice board opens and closes. The room's view then changes the meaning of the play
-  // button.
+  // The stages of a visit to the dice board. At each of these events, the room's view changes what the play
+  // button does.
   Event<> BOARD_OPENED{"BOARD_OPENED"};  ///< the dice can be rolled
   Event<> BOARD_CLOSING{"BOARD_CLOSING"};
-  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the dice board is closed, and the cards are visible again
+  Event<> BOARD_CLOSED{"BOARD_CLOSED"};  ///< the dice board has closed; the player can start a round
 
   void dispose() override;
 

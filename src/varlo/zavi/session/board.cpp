@@ -13,8 +13,9 @@ namespace varlo::zavi {
 
 namespace {
 
-/// Pays for a choice on the board. Returns no value when the player cannot pay. Otherwise returns a callback,
-/// to be called when the server has stored what was bought (see `MainStats::reserve`).
+/// Pays for a choice on the board, such as another throw of the dice, if the player has enough money. Call
+/// the returned callback when the server has stored the choice: then the server takes the money. So nobody
+/// pays for a choice that was lost.
 std::optional<Callback<>> payForChoice(const StatsMoney& price) {
   if (!hud()->checkMoney(price)) return std::nullopt;
   auto stored = MainStats::ME->reserve(price);

@@ -11,8 +11,8 @@ namespace varlo::zavi {
 /// The player's active power-up: the pawn's square and the remaining rounds. Both are stored in one integer
 /// flag on the server.
 ///
-/// The remaining rounds are counted for stake 1: a round with stake 3 counts as three. When too few are left
-/// for another round, the dice board is offered. The power-up stays active until the dice give the next one.
+/// When the rounds are used up, the player must roll the dice for the next power-up. At a higher stake, a
+/// round counts as several rounds.
 class BonusSession : public Object {
  public:
   static inline One<BonusSession> ME;
@@ -25,7 +25,8 @@ class BonusSession : public Object {
   /// then the session is inactive: functions return null or -1, and nothing is stored.
   void reset();
   bool active() const { return active_; }
-  /// Dispatched when the power-up has been restored late, because `reset` had to wait for the server's flags.
+  /// Dispatched when the server's flag with the active power-up arrives only after the room was opened. The
+  /// screen then shows the power-up.
   Event<> RESTORED{"RESTORED"};
 
   /// The active power-up. Repairs an invalid stored value.
@@ -35,24 +36,24 @@ class BonusSession : public Object {
   int bonusIndex() const;
   int remainingRounds() const;
 
-  // How long the power-up lasts at a certain stake.
+  // How many rounds the power-up lasts.
 
   /// How many more rounds the power-up lasts if they are played at the current stake.
   int remainingRoundsForStake() const;
-  /// The whole duration of the active power-up, counted in rounds with stake 1 like `remainingRounds`. 0
-  /// while inactive.
+  /// Returns how many rounds the power-up gets at its start. At a higher stake it gets more, because each
+  /// round counts as several.
   int rollingRounds();
   bool hasEnoughRemainingRoundsForStake(int unitaryStake) const { return remainingRounds() >= unitaryStake; }
 
   // These functions change the power-up. Only the dice board and the engine call them.
   void bonusIndex(int index);
-  /// Sets the remaining duration, or 0 if it is too short for another round at this stake. `stored` is called
-  /// when the server has stored it.
+  /// Sets the power-up's remaining rounds. A round with stake 3 uses up three of them. If too few are left
+  /// for a round at the current stake, the rest is lost.
   void remainingRounds(int rounds, Callback<> stored = {});
-  /// Call this when the pawn has moved. Starts the new power-up with its whole duration and changes the marks
-  /// on the cards.
+  /// Call this when the pawn has moved. Starts the new power-up and puts its marks, such as fish, on the
+  /// cards.
   void enable(Callback<> stored = {});
-  /// A round has been played. Subtracts its stake from the power-up's remaining duration.
+  /// Call this for each new round: it uses up a part of the power-up's duration. A higher stake uses up more.
   void processRound(int unitaryStake) { remainingRounds(remainingRounds() - unitaryStake); }
 
   std::string toString();

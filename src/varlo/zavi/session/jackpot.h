@@ -14,13 +14,14 @@ class UserInfo;
 
 namespace varlo::zavi {
 
-/// Data of the room's session with the server.
+/// The room's session with the server. All requests of the room contain the session's id.
 struct Context {
   /// the session that the server has opened for the room; null before that
   static inline Current<GameWelcome> gameWelcome;
 };
 
-/// The base of the room's requests. The program with one room does not send them.
+/// The base of the requests that this room sends. The program with one room does not send them, because its
+/// server does not know them.
 class ZaviRequest : public GameRequest, public SinglesInterceptable {
  public:
   ZaviRequest();
@@ -83,13 +84,14 @@ class ZaviJackpot : public ReplyDto, public IgnoreCommandFailure {
 class ZaviJackpotSession : public PatternLinkage {
  public:
   static inline One<ZaviJackpotSession> ME;
-  /// Connects itself to the engine, which reports spent coins and full cards.
+  /// Begins to listen to the room's engine: spent coins raise the jackpot, and a full card can win it.
   ZaviJackpotSession();
 
   /// Called with the coins that the player has spent. If this is a VIP player, a part of them raises the
   /// jackpot.
   void addJuice(int coins);
-  /// Returns what the player has contributed to the jackpot since the last call. Fractions are dropped.
+  /// Returns how much cash the player has contributed to the jackpot since the last call, in whole units. A
+  /// remaining fraction is lost.
   int consumeJuice();
 
   const ZaviJackpot& jackpot() const { return *current_; }
@@ -104,7 +106,7 @@ class ZaviJackpotSession : public PatternLinkage {
   /// it in the round.
   void unlock(Round& round, int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
-  /// Forgets which draw of the last round wins the jackpot. Called when the room is closed.
+  /// Called when the room is closed. The last round can then no longer win the jackpot.
   void dispose() { reset(); }
 
  private:

@@ -72,8 +72,8 @@ void KartBonus::end(Value shareIcon) {
   for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
   hud()->update(true, true, false);
   if (!hud()->canQueueAutomaticPopups()) return;
-  // The popup for sharing the prize waits until the board is closed, so that the player can enjoy the win
-  // first.
+  // The popup for sharing the prize waits until the dice board is closed, so it does not cover the result of
+  // the race.
   Screens& screens = *Screens::ME;
   screens.SHARE.trigger(nullptr, {std::move(shareIcon), &screens.ZAVI, ShareContext::ZAVI_BONUS});
 }

@@ -24,7 +24,8 @@ class KartBonus : public Object {
   static constexpr int CHECKPOINTS = 4;
   static constexpr int RACE_TIME_MILLIS = 30000;
 
-  // The symbols of the reels, and the boosts for several tyres in a row.
+  // In a kart race the player stops five reels, which show tyres (TYRE) and crosses (EX). Three or more tyres
+  // in a row make the kart faster for some time.
   static constexpr int TYRE = 1;
   static constexpr int EX = 2;
   static constexpr int _3_TYRES_BOOST_MILLIS = 1000;
@@ -39,9 +40,10 @@ class KartBonus : public Object {
   void initiate(int car);
   /// The prize of each checkpoint in this race.
   Partials getMoneyPartials() const;
-  /// The symbol at which the next reel stops.
+  /// Returns a random symbol for a reel in the kart race: a tyre or a cross. Three tyres in a row make the
+  /// player's kart faster.
   int retrieveSymbol() const;
-  /// Call this when the kart reaches a checkpoint: with 1, 2, 3 and then 4.
+  /// Call this when the kart reaches a checkpoint (1 to 4). Each checkpoint adds to the prize.
   void setCheckpoint(int checkpoint);
   /// Books the prize and offers to share it. The share popup shows `shareIcon`.
   void end(Value shareIcon = {});

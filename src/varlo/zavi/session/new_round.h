@@ -5,11 +5,10 @@
 
 namespace varlo::zavi {
 
-/// The four cards and the stake for the next round: `ZaviEngine::ME->newRound`. The power-up's marks are
-/// updated whenever cards or stake change.
+/// The four cards and the stake for the player's next round.
 class NewRound : public VBNewRound {
  public:
-  /// Begins with stake 1 and new cards.
+  /// Deals new cards and chooses the lowest stake.
   NewRound();
 
   Cards cards;
@@ -17,16 +16,18 @@ class NewRound : public VBNewRound {
   /// The price of a round in coins.
   int totalStake() const { return ZaviStatics::CARDS * unitaryStake(); }
   StatsMoney getMoney() const override { return StatsMoney::makeCoins(-totalStake()); }
-  /// The current payouts: `paytable().payout(PatternGroup::LINE)`.
+  /// Returns how much each pattern pays with the current stake and power-up. For a line:
+  /// `paytable().payout(PatternGroup::LINE)`.
   Paytable paytable() const;
   /// Everything that a round depends on if it starts now: cards, stake, power-up and the server's settings.
   Terms terms() const;
 
-  /// Changes to the next stake and informs the view. Skips stakes for which the power-up has too few rounds
-  /// left.
+  /// Changes to the next stake. A round with stake 5 uses up five rounds of the power-up, so this stake is
+  /// skipped when fewer are left.
   void walkStake() override;
   void shuffle() override;
-  /// Puts the marks of the active power-up on the cards, in new places.
+  /// Removes all special squares from the cards, and adds those of the active power-up, such as squares with
+  /// a fish.
   void processCards();
 
  private:

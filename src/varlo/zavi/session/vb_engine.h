@@ -31,16 +31,16 @@ class VBEngine : public GameEngine {
   int freeSpins() const { return getFreeSpins(); }
 
  protected:
-  /// Uses a free spin if there is one: gives the player the coins that the round will cost. False when this
-  /// press must not start a round: money is still locked, or the last round was a free spin and this press
-  /// only ends it.
+  /// Uses up a free spin, if the player has one: he gets the coins that the round will cost. Returns false
+  /// when this press must not start a round: the last round was a free spin, which this press only ends, or
+  /// the game must first wait for the server.
   bool checkFreeSpin();
-  /// During a free spin, extra balls for coins are free, too: the player gets the coins that the ball will
-  /// cost. A ball that costs cash ends the free spin.
+  /// Gives the player the coins for an extra ball during a free spin. Balls that cost cash, the game's other
+  /// currency, are never free: the first such ball ends the free spin.
   void setFreeExtraStake(const StatsMoney& cost);
 
-  // The next round, which is null while the room is closed; the running round, which is null between rounds;
-  // and the room's screen.
+  // Each room's engine returns here its next round (null while the room is closed), its running round (null
+  // between rounds) and its screen.
   virtual VBNewRound* newRoundd() const = 0;
   virtual VBRound* roundd() const = 0;
   virtual VBView& vieww() const = 0;

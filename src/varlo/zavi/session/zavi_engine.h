@@ -14,34 +14,36 @@ class EngineView : public VBView {
   /// Removes the view from the engine, which would otherwise call a view that no longer exists.
   ~EngineView() override;
 
-  /// Whether the cards can be shown already.
+  /// Whether the room's screen has been built. Before that, it cannot show cards.
   virtual bool isInitiated() const { return false; }
-  /// The stake has changed: by the player, because there was not enough money, or for a free spin. The marks
-  /// on the cards have been updated.
+  /// Called when the stake has changed. The screen then shows the new stake.
   virtual void stakeWalked(int unitaryStake) {}
-  /// The stored power-up has arrived after the room was opened. Updates pawn, bar, cards and play button.
+  /// Called when the server's flags, which contain the active power-up, have arrived only after the room was
+  /// opened. Updates pawn, bar, cards and play button.
   virtual void bonusRestored() {}
 
   // The bottom panel.
   virtual void openTotalPrice() {}
-  /// Called for each press on PLAY. Shows the big free-spin tag instead of the small one, or hides the big
-  /// one if there are no free spins.
+  /// Called for each press on PLAY. Shows a large sign if the player has a free spin for this round, and
+  /// hides the sign otherwise.
   virtual void showFreeSpinTag(bool freeSpins) {}
   /// Shows the small tag with the number of free spins. Hides it at 0.
   virtual void showFreeSpinCount(int count) {}
-  /// Called when a press on PLAY has started no round. The press may already have shown the big tag for free
-  /// spins. The view hides this tag again. A tenth of a second later it calls `ZaviEngine::verifyFreeTag`,
-  /// which shows the small tag.
+  /// Called when PLAY was pressed but no round can start, for example for lack of money. Hides the large sign
+  /// for a free spin, which the press may have shown.
   virtual void playRefused() {}
-  /// The round has been paid. The payout box shows the prize from now on and ignores presses.
+  /// Called when a round starts. Makes the payout box show the prize instead of the stake, and ignore
+  /// presses.
   virtual void showPrizeBox() {}
 
   // These functions play back a round whose results have already been computed and booked.
   virtual void processRound(const Ref<Round>& round) {}
   virtual void processExtra(const Extra& extra) {}
-  /// The round has drawn the picked ball and the remaining default balls.
+  /// Called when the player has chosen the next ball, which the power-up `HandpickBonus` allows. Continues
+  /// the playback of the round.
   virtual void notifyPickedBall(int ball) {}
-  /// The player has ended the round.
+  /// Called when the player has pressed END instead of buying another ball. Shows the payout of the round's
+  /// prize.
   virtual void endRound() {}
   /// Called when the engine is disposed of. From then on the view must not show any more balls.
   virtual void halt() {}
@@ -49,14 +51,15 @@ class EngineView : public VBView {
   virtual void openBoard() {}
 };
 
-/// The connection to the jackpot, which is won with a full card.
+/// The interface through which the engine tells the jackpot about full cards. A full card can win the
+/// jackpot.
 class PatternLinkage : public Object {
  public:
-  /// Called when a new round has been computed. Forgets the previous one.
+  /// Called when a round starts. Forgets the full cards of the previous round.
   virtual void reset() = 0;
-  /// Called for each draw that has filled a card, before the player sees the draw.
+  /// Remembers which ball completes a full card. The jackpot is booked only when the player sees this ball.
   virtual void activate(Round& round, int drawIndex) = 0;
-  /// Called when a draw is shown to the player. Books the jackpot if this draw has won it.
+  /// Called for each ball when the player sees it. Books the jackpot if this ball has won it.
   virtual void unlock(Round& round, int drawIndex) = 0;
 };
 
@@ -67,7 +70,7 @@ class ZaviEngine : public VBEngine {
  public:
   static inline One<ZaviEngine> ME;
   ~ZaviEngine() override;
-  /// A reference to the engine for the room's controller. It does not keep the engine alive; only `ME` does.
+  /// Returns this engine as a `Ref`. The engine is a global object, so the `Ref` does not own it.
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }
 
   Ref<NewRound> newRound;  ///< cards and stake for the next round; null while the room is closed
@@ -78,8 +81,9 @@ class ZaviEngine : public VBEngine {
   void view(EngineView* view) { view_ = view; }
   /// The room's view. While there is none, a view that does nothing.
   EngineView& view() const { return view_ ? *view_ : nobody_; }
-  Weak<PatternLinkage> linkage;  ///< the connection to the VIP jackpot, which the jackpot session sets
-  /// Dispatched when the player has paid for a round or a ball, with the price in coins. Cash is converted.
+  Weak<PatternLinkage> linkage;  ///< the VIP jackpot, which a full card can win
+  /// Dispatched when the player has paid for a round or an extra ball, with the price in coins. A price in
+  /// cash, the game's other currency, is converted to coins.
   Event<int> SPENT{"SPENT"};
 
   void initiate() override;
@@ -97,14 +101,16 @@ class ZaviEngine : public VBEngine {
   void endRound();
   /// New cards.
   void shuffle();
-  /// The player has picked a ball. Continues the round and books its prizes.
+  /// Called when the player has chosen the next ball himself, as the power-up `HandpickBonus` allows.
+  /// Continues the round and books its prizes.
   void notifyPickedBall(int ball);
 
   /// False when the next ball costs more cash than the player has.
   bool tryExtraCash() const;
-  /// Call this when the payout has been counted. Ends the round.
+  /// Ends the round, so that the next one can start. Called when the player has seen the whole round and its
+  /// prize.
   void collect();
-  /// Shows on the small tag how many free spins are left.
+  /// Updates the sign that shows the player how many free spins are left.
   void verifyFreeTag();
   /// Shows the same cards without the marks of the last round.
   void clearCards();
@@ -120,7 +126,8 @@ class ZaviEngine : public VBEngine {
   bool mayStartRound();
   void showStake();
   void bonusRestored();
-  /// Books the prizes of all draws from `firstDraw` on.
+  /// Books the prizes of this round's balls, from the index `firstDraw` on. The prizes of earlier balls are
+  /// booked already.
   void bookPrizes(int firstDraw, const StatsAction& action);
 
   EngineView* view_ = nullptr;

@@ -18,7 +18,7 @@ namespace varlo {
 
 namespace {
 
-/// Closes popups that do not need an answer, after a press on the bar.
+/// A press on the bar closes these popups, because they do not need an answer.
 void closeCasualPopups() {
   auto& screens = *Screens::ME;
   screens.SETTINGS.release();

@@ -24,9 +24,9 @@ class HudButtonsController : public Object {
 
   /// Offers for which the store button opens a screen of their own instead of the store.
   enum class Offer { NONE, LUCKY_SPIN, VIP_STORE, DEAL_SPIN, LIMITED_PROMO };
-  /// A current offer of the store.
+  /// An offer that the store button can advertise.
   struct State {
-    unsigned state = 0;  ///< kind of the offer, one of `StoreButton::STATE_…`
+    unsigned state = 0;  ///< kind of offer on the store button, one of `StoreButton::STATE_…`
     Ref<Product> product;
     std::int64_t time = 0;  ///< seconds until it ends
     int percentage = 0;
@@ -38,7 +38,8 @@ class HudButtonsController : public Object {
   void initiate();
   void dispose();
 
-  /// Handles a click on the store's label or on a counter.
+  /// Called when the player has clicked the store button or a money counter. Opens the offer `popup`. If that
+  /// is NONE, opens the store's page `tab`.
   void storeButtonRelease(const std::string& tab, Offer popup = Offer::NONE);
   /// Opens a tab of the store, unless a popup is waiting for the player's answer.
   void callMoneyRelease(const std::string& tabName);
@@ -54,8 +55,7 @@ class HudButtonsController : public Object {
   void storeButtonRemoveState(unsigned state);
   /// Makes the first offer in the list the advertised one. Call `updateStoreLabel` to show it.
   void storeButtonUpdateState();
-  /// All offers that the store button can advertise. They are sorted by kind until they are shuffled for the
-  /// first time.
+  /// All offers that the store button can advertise.
   const std::vector<State>& states() const { return states_; }
   /// The kind of the offer that the store button advertises, or 0.
   unsigned presentedState() const { return presented_; }

@@ -12,8 +12,8 @@ namespace varlo {
 
 class Zivovo;
 
-/// A label of the store button. It advertises an offer and leads to it. The offer is read once, when the
-/// label is drawn. Subclasses must call `addPlate` first.
+/// A label on the store button. It advertises an offer, and a click opens the offer. Subclasses must call
+/// `addPlate` first, because it creates the container for the label's texts.
 class AbstractLabelButton : public TouchableComponent {
  protected:
   using Offer = HudButtonsController::Offer;
@@ -28,7 +28,7 @@ class AbstractLabelButton : public TouchableComponent {
 
   void addPlate(const char* picture, Offer popup = Offer::NONE);
   Ref<MorveskTextField> addLabel(Place place, const std::string& text, const Props& look);
-  /// Adds amounts such as "1,200 + 50", with a colour for each kind of money.
+  /// Shows how much money an offer contains. For example, "1,200+50" means 1,200 coins and 50 cash.
   Ref<Component> addAmounts(Place place, const StatsMoney& money, int fontSize = 30);
   void addPrice(Place place, const Product& product);
   void addCountdown(Place place, std::int64_t seconds);
@@ -75,8 +75,8 @@ class VipDealsLabelButton : public AbstractLabelButton {
 class LuckySpinLabelButton : public AbstractLabelButton {
  protected:
   void draww() override;
-  /// Opens the lucky spin or buys the offer. Ignores further taps for five seconds, because each would send
-  /// another request.
+  /// Opens the lucky spin. When the player has spun already, buys the product that the wheel has offered.
+  /// Further taps are ignored for five seconds.
   void onClick() override;
 
  private:

@@ -16,7 +16,7 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  beside->assignKeys(PLAY_KEYS);  // the play keys close the banner and press nothing in the room
+  beside->assignKeys(PLAY_KEYS);  // enter and space close this message instead of starting a round
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});

@@ -8,12 +8,12 @@
 
 namespace varlo {
 
-/// A banner below the bar that shows one message at a time. A tap anywhere or a play key closes it. A tap on
-/// the banner itself also calls the message's action. The banner never closes by itself.
+/// A banner below the bar that shows one message at a time. It stays until the player taps anywhere. A tap on
+/// the banner itself also calls the message's action.
 class HudMessage : public Component {
  public:
-  /// Adds a message. Both texts are keys of the dictionary unless `skipDictio` is set. Ignored when a message
-  /// with the same key is waiting.
+  /// Adds a message, unless the same one is waiting already. Its texts are keys of the dictionary unless
+  /// `skipDictio` is set.
   void addMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> callBack = {},
                   bool skipDictio = false);
   /// Closes the current message. The next one follows at once.

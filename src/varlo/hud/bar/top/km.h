@@ -15,7 +15,7 @@ class Km : public Component {
   /// The progress to the next level, 0 to 1.
   void setProgress(double value);
   double progress() const { return bar_->scaleX(); }
-  /// Celebrates a new level. Stops the music, which the level's screen starts again.
+  /// Shows the new level in the bar, and plays a tune instead of the music.
   void levelUp(int newMileage);
 
  protected:

@@ -144,7 +144,7 @@ void RoomsHud::updateXP(bool tryToLevelUp) {
   reportLevel(level->level);
 }
 
-/// Reports the level to the leaderboards, and at some levels to the attribution service.
+/// Reports the player's new level to the leaderboards. Some levels are also reported to analytics.
 void RoomsHud::reportLevel(int level) {
   constexpr int HIGHEST_SCORE = 2000;
   constexpr int MILESTONES[] = {2, 5, 10, 50, 100, 250};

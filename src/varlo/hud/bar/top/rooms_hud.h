@@ -20,8 +20,8 @@ class StoreButton;
 /// the rest follows in two batches: first the menu, then level bar, tournament bar and chat. Opening a room
 /// makes all of them at once. Calls for a part that does not exist yet do nothing.
 ///
-/// The layout is larger than the stage by the factor `ADJUST_MIRSOLEN`, and the bar scales itself. The
-/// buttons need a `HudButtonsController`.
+/// The bar is laid out in the units of `HudLayout`, and scales itself to the stage. Its buttons need a
+/// `HudButtonsController`.
 class RoomsHud : public Hud {
  public:
   static inline Weak<RoomsHud> ME;
@@ -52,8 +52,8 @@ class RoomsHud : public Hud {
 
   void notifyZuv() override;
   void resetNotificationZuv() override;
-  // The functions from here to `showPopupZuvInvite` open the chat or one of its pages. Unlike `gotoZuv`, they
-  // do not check whether the player is old enough to chat.
+  // The functions from here to `showPopupZuvInvite` open the chat or one of its pages. Call them only for
+  // players who may use the chat.
   void goToZuvGiftList() { openZuvGiftList(); }
   void goToZuvInviteFriend() { openZuvInviteFriend(); }
   void openZuvList() override;
@@ -73,7 +73,8 @@ class RoomsHud : public Hud {
   void drawBatch1();
   void awaitBatch2();
   void drawBatch2();
-  /// Draws the parts of the bar that were left for later, if they are still missing.
+  /// Draws the menu, the level bar and the chat now, if they are still missing. Normally they appear some
+  /// seconds after the rest of the HUD.
   void drawRest();
   void reportLevel(int level);
 

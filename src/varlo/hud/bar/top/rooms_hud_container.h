@@ -10,7 +10,8 @@ class RoomsHudContainer : public HudContainer {
  public:
   static inline OneOf<RoomsHudContainer, HudContainer> ME;
 
-  /// Lets a banknote or chip fly to its counter. It must be in the bar's layer for flying money.
+  /// Lets a banknote or chip fly to its counter. It must be in the bar's layer for flying money, or it would
+  /// miss the counter.
   void addThruPath(MoneyInventory inv, const Ref<Object>& sprite, int value, Callback<> complete = {},
                    double speed = 0, double acceleration = 0);
 };

@@ -13,7 +13,7 @@ class StatObject : public Component {
  public:
   explicit StatObject(MoneyInventory inv) : inv_(inv) {}
 
-  // A caller may store the piece's position here. The flights neither read nor change these values.
+  // `posX` and `posY` are not used. To move the banknote or chip, set `x` and `y`.
   int posX = 0;
   int posY = 0;
 
@@ -24,14 +24,14 @@ class StatObject : public Component {
   MoneyInventory inv_;
 };
 
-/// Makes the flying pieces for an amount. Used pieces are kept for the next time.
+/// Makes the banknotes and chips that fly across the screen when the player wins money. Reuses them for later
+/// prizes.
 class StatObjectsController : public Object {
  public:
   static inline One<StatObjectsController> ME;
 
-  /// Makes the banknotes or chips that fly for a prize. `diff` is the prize, and `total` the sum of all
-  /// prizes including it. There is at least one piece. The larger the earlier prizes were, the fewer pieces
-  /// fly for the same amount.
+  /// Makes up to `maxPrizes` banknotes or chips, which fly for a prize. Their number depends on this prize
+  /// (`diff`) and on the sum of all prizes so far (`total`).
   std::vector<Ref<Object>> produceStatObjects(MoneyInventory inv, int diff, int total, int maxPrizes);
   /// Takes back a banknote or chip after its flight. It is hidden and kept for the next prize.
   void recycleStatObject(MoneyInventory inv, const Ref<StatObject>& sprite);

@@ -41,8 +41,7 @@ bool EllipticStatsPath::walk() {
   double distance = std::hypot(at_.x - target_.x, at_.y - target_.y);
   if (arrived_ || distance == 0) return true;
 
-  // Each step moves the piece to the side first and then pulls it towards the target. This makes the path a
-  // curve.
+  // Move the banknote or chip to the side as well as towards the counter, so that it flies in a curve.
   double p = (at_.x - target_.x) / distance;
   double q = (at_.y - target_.y) / distance;
   if (VarloContext::ME->mobile()) {

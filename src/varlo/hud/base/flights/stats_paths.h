@@ -33,8 +33,8 @@ class EllipticStatsPath : public Path, public AbstractStatsPath {
   static constexpr double DEFAULT_START_SPEED = 21;
   static constexpr double DEFAULT_ACCELERATION = 1.8;
 
-  /// Shows the piece and moves it for the first time. If `startSpeed` and `acceleration` are both 0, the
-  /// defaults are used.
+  /// `sprite` is the banknote or chip, and `value` its part of the prize. If `startSpeed` and `acceleration`
+  /// are both 0, the defaults are used.
   EllipticStatsPath(Ref<StatObject> sprite, int value, double targetX, double targetY, double startSpeed = 0,
                     double acceleration = 0);
 

@@ -14,8 +14,8 @@ namespace varlo {
 
 namespace {
 
-/// Keeps the objects alive that are counting a prize now. Also keeps those that have finished last, to log
-/// them after an error.
+/// Keeps the prizes whose money is flying to the counters. If one were deleted too early, the rest of its
+/// money would stay locked.
 struct RecentRuns : Object {
   static inline One<RecentRuns> ME;
   std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< sorted, the newest first
@@ -49,8 +49,8 @@ void StatsUpdateWithObjects2::run(std::string id, const StatsMoney& money, Callb
                           {run.get(), &StatsUpdateWithObjects2::tick});
 }
 
-/// The part of the prize that the piece with this index brings to the counter. If the prize cannot be divided
-/// evenly, each of the last pieces brings 1 more than the others.
+/// Returns how much of the prize one flying banknote or chip brings to the counter. If the prize cannot be
+/// divided evenly, the last ones bring 1 more than the others.
 int StatsUpdateWithObjects2::shareOf(int index) const {
   int total = money_.get(kind_);
   return total / count_ + (index >= count_ - total % count_ ? 1 : 0);

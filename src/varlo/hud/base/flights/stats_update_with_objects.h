@@ -17,8 +17,8 @@ namespace varlo {
 /// money of their prizes flies with `MotionMoney3d`.
 class StatsUpdateWithObjects2 : public Object {
  public:
-  /// Starts counting a prize to its counter. The pieces that will fly must be on the screen already. `repeat`
-  /// is called for each piece with its share of the money. Throws when the prize has both cash and coins.
+  /// Lets a prize fly to its counter. `sprites` are the banknotes or chips, which must be on the screen
+  /// already. `repeat` is called once for each of them, with its share of the money.
   static void run(std::string id, const StatsMoney& money, Callback<> complete, Callback<int> repeat,
                   std::vector<Ref<Object>> sprites, int millis);
 

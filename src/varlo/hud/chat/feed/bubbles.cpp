@@ -37,7 +37,7 @@ std::string readyToShow(const std::string& text) {
   return EmoticonsZuv::convertToChar(shown);
 }
 
-/// The look of a text that begins at its upper left corner and grows downwards.
+/// The look of a text that becomes as high as its lines need.
 Props paragraph(int size, std::uint32_t color, const char* align = "left") {
   return {{FONT_SIZE, size}, {COLOR, color},          {H_ALIGN, align},
           {V_ALIGN, "top"},  {AUTO_SIZE, "vertical"}, {LEADING, -2}};
@@ -57,8 +57,8 @@ std::uint32_t FeedItem::getColor(std::size_t turn) {
   return COLORS[turn % std::size(COLORS)];
 }
 
-/// Builds the box from pieces that hardly overlap, because without a graphics card every drawn pixel costs
-/// time.
+/// Builds the bubble behind a chat message from pieces that hardly overlap. Without a graphics card, every
+/// drawn pixel costs time.
 void BubbleGround::shape(int width, int height, std::uint32_t color, Tail tail) {
   constexpr int R = 16, TAIL = 12, DROP = 2;
   constexpr std::uint32_t SHADOW = 0xCDBFA4;

@@ -22,8 +22,8 @@ class MessageZuvComponent : public Component {
  public:
   /// Shows an item.
   virtual void setCompleteMessage(const FeedItem& item) = 0;
-  /// The height of an item, including the gap below it. Measuring may change what the component shows, so
-  /// call `setCompleteMessage` afterwards.
+  /// The height that the component needs for `item`, including the gap below it. This may change the
+  /// component's texts, so call `setCompleteMessage` before you show it.
   virtual int measure(const FeedItem& item) = 0;
 
   FeedItem::Type type = FeedItem::STANDARD;

@@ -22,8 +22,8 @@ void ConversationPage::draww() {
   input->SEND.listen({this, &ConversationPage::onSend});
   input->EMOTICONS.listen({this, &ConversationPage::showEmoticons});
   input->STRETCHED.listen({this, &ConversationPage::layOut});
-  // The player wants to write, but the chat is not available until the server answers. Load the chats now,
-  // because the next regular request may be far away.
+  // The player has tapped the input, but the chat is not available. Try to load the chats now, instead of
+  // waiting for the next regular request.
   input->WANTED.listen({this, [] {
                           auto& controller = *ZuvController::ME;
                           if (!controller.available() && !controller.loading()) controller.reload(true);

@@ -31,7 +31,7 @@ class ConversationPage : public TouchableComponent {
 
  protected:
   void draww() override;
-  /// Shows the page, at the end of the conversation or at the first unread message.
+  /// Shows the page, scrolled to the first unread message. If there is none, scrolls to the newest message.
   void open();
 
   /// Collects what a conversation shows: messages, events and dates.
@@ -43,7 +43,7 @@ class ConversationPage : public TouchableComponent {
     void add(FeedItem item) { items.push_back(std::move(item)); }
 
     std::vector<FeedItem> items;
-    int unread = 0;  ///< number on the separator above the first unread item; 0 for no separator
+    int unread = 0;  ///< number of unread messages, for the separator above them; 0 for no separator
 
    private:
     std::string actualDate_;

@@ -11,7 +11,8 @@ namespace {
 constexpr int FEED_HEAD_ROOM = 12;
 }
 
-/// Holds a message's component for a row of the list, and returns it to the cache when the row is destroyed.
+/// A row of the chat's list of messages. When the row is destroyed, it returns the message's component to the
+/// cache, so that another row can use it.
 class Feed::Slot : public Component {
  public:
   Slot(Feed& feed, Ref<MessageZuvComponent> bubble) : feed_(&feed), bubble_(std::move(bubble)) {}
@@ -79,8 +80,7 @@ void Feed::reset() {
 }
 
 void Feed::stack(std::vector<FeedItem> items) {
-  // Measuring items is slow. Most updates only change the delivery state of a message or add a message, so
-  // keep the known heights.
+  // Measuring the height of a chat message is slow, so keep the heights of messages that have not changed.
   auto sameSize = [](const FeedItem& a, const FeedItem& b) {
     return a.type == b.type && a.text == b.text && a.name == b.name;
   };

@@ -13,18 +13,20 @@ class Feed : public ScrollView {
  public:
   explicit Feed(double height);
 
-  /// Shows a conversation at its end, or at the first unread message if that is further up.
+  /// Fills the list with the messages of a chat. Scrolls to the first unread message, or to the newest if all
+  /// have been read.
   void load(std::vector<FeedItem> items);
   /// Updates the conversation. Scrolls to new messages, unless the player is reading older ones.
   void update(std::vector<FeedItem> items);
-  /// Makes the next update scroll to the end, even if the player is reading older messages.
+  /// Makes the next update of the chat scroll to the newest message, even if the player is reading older
+  /// ones.
   void follow() { autoScroll_ = true; }
-  /// Changes the visible height. The lowest visible message stays at the lower edge.
+  /// Changes the height of the chat's list of messages. The lowest visible message stays at the lower edge.
   void fit(double height);
   void reset();
 
   const std::vector<FeedItem>& items() const { return items_; }
-  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< the player has tapped this message
+  Event<const Ref<Object>&> TAPPED{"TAPPED"};  ///< this message was tapped, for example to send it again
 
   void dispose() override;
 

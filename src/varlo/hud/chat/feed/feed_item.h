@@ -12,22 +12,22 @@ namespace varlo {
 struct FeedItem {
   enum Type {
     STANDARD,        ///< a message
-    PHOTO_STANDARD,  ///< a message of another member in a group, with the name
-    SPECIAL,         ///< a special message with a frame
+    PHOTO_STANDARD,  ///< another player's message in a group, with that player's name
+    SPECIAL,         ///< a chat message in a decorative frame
     SYSTEM,          ///< an event
     DATE,
     SEPARATOR,  ///< a separator before the first unread message
   };
 
   Type type = STANDARD;
-  std::string text;  ///< the text, with the codes of emoticons
+  std::string text;  ///< the text to show in the chat; emoticons are codes such as `:)`
   std::string time;
   std::string name;
   std::uint32_t nameColor = 0;
   bool mine = false;
   Tick::Mark tick = Tick::EMPTY;
-  bool failed = false;  ///< the message could not be sent
-  Ref<Object> message;  ///< the message that a tap on this row is about; null when the row cannot be tapped
+  bool failed = false;  ///< the chat message could not be sent
+  Ref<Object> message;  ///< what `Feed::TAPPED` passes on for a tap; null when the item cannot be tapped
 
   static FeedItem separator(int unread);
   /// The colour for a member's name in a group. `turn` is how many members have got a colour before.

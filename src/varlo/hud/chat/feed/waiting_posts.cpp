@@ -28,9 +28,8 @@ void WaitingPosts::arrived(const std::string& text, double time) {
   });
   if (found == posts_.end()) return;
   posts_.erase(found);
-  // One message from the server may remove only one failed post. But this function is called again for the
-  // same message whenever the conversation is shown anew. So change the other failed posts with this text:
-  // from now on, only a newer message can remove them.
+  // Two failed messages may have the same text. If one of them has arrived after all, the other must stay in
+  // the chat as failed.
   for (const auto& post : posts_) {
     if (post->failedAfter && post->text == text) post->failedAfter = std::max(*post->failedAfter, time);
   }

@@ -15,8 +15,8 @@ class WaitingPosts {
     int receipt = 0;
     std::string text;
     Date local;
-    /// Only set when sending has failed: the time of the chat's last message at that moment. When the server
-    /// sends a newer message of the player with the same text, this one is removed.
+    /// Only set when sending has failed: the time of the chat's last message at that moment. A newer message
+    /// of the player with the same text shows that this one has arrived after all, or was sent again.
     std::optional<double> failedAfter;
   };
 
@@ -24,8 +24,8 @@ class WaitingPosts {
   /// Call this when it is known whether the message with the number `receipt` was delivered. If it was,
   /// removes it from this list. Otherwise marks it as failed. False when the message is not in this list.
   bool settle(int receipt, bool delivered, double lastMessageTime);
-  /// Call this for each message of the player from the server. Removes a failed post with the same text,
-  /// because it has arrived after all or was sent again.
+  /// Call this for each of the player's own messages in the chat. Removes a failed post with the same text:
+  /// it has arrived after all, or was sent again.
   void arrived(const std::string& text, double time);
   void forget(const Post& post);
   void clear() { posts_.clear(); }

@@ -28,11 +28,10 @@ class ZuvInput : public TouchableComponent {
   std::string text() const;
   void text(const std::string& value);
 
-  /// Dispatched with the text to send. Braces in it have been replaced by round brackets. The listener must
-  /// clear the input after sending.
+  /// Dispatched with the text to send. The listener must clear the input after sending.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
-  Event<> WANTED{"WANTED"};  ///< the player has tapped the disabled input
+  Event<> WANTED{"WANTED"};  ///< a tap on the disabled input; the page then tries to load the chats
   Event<> STRETCHED{"STRETCHED"};
 
  protected:
@@ -50,7 +49,7 @@ class ZuvInput : public TouchableComponent {
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
-  bool focusWanted_ = false;  ///< the field must get the focus when it is enabled again
+  bool focusWanted_ = false;  ///< whether the disabled text field gets the focus when it is enabled
 };
 
 }  // namespace varlo

@@ -43,7 +43,7 @@ class FacebookInviteScreen : public TouchableComponent {
   void hide() { visible(false); }
   void updateInvitableFriends(const XInvitableFriends& friends);
 
-  /// The ids of the chosen friends. They are cleared by a new list and by a search.
+  /// The ids of the friends that the player has chosen.
   const std::vector<std::string>& friendsToInvite() const { return friendsToInvite_; }
 
  protected:

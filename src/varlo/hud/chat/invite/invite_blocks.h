@@ -9,8 +9,7 @@ namespace varlo {
 struct Invitations {
   /// Shares the player's link with another app.
   static void share();
-  /// Called with the answer of the social network's dialog for inviting friends. Closes the open popup if
-  /// nobody was invited.
+  /// Closes the open popup if the player has cancelled the social network's dialog for inviting friends.
   static void afterRequest(const Value& answer);
 };
 
@@ -26,14 +25,14 @@ class InviteBlock : public TouchableComponent {
   void addCentred(const Ref<TouchableComponent>& button, int top, Handler click);
 };
 
-/// Shows the reward for a friend who joins.
+/// Shows how many coins the player gets when an invited friend joins.
 class BigAlertJoins : public InviteBlock {
  protected:
   void draww() override;
 };
 
-/// For phones: buttons for sharing the link and for the social network. The first time, sharing starts by
-/// itself.
+/// For phones: a button for sharing the player's link, and one for inviting friends from the social network.
+/// Sharing also starts by itself when the page has opened.
 class InviteMobExternalApps : public InviteBlock {
  protected:
   void draww() override;

@@ -35,7 +35,7 @@ class InviteFriendsItem : public ListHeader {
   void draww() override;
 };
 
-/// Explains how to find friends in the rooms, until it is closed.
+/// Explains how to find friends in the rooms. It has a button to close it.
 class InviteDidYouKnow : public ListHeader {
  public:
   using ListHeader::ListHeader;

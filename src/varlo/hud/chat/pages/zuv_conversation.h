@@ -39,7 +39,7 @@ class ZuvConversation : public ConversationPage {
   /// What the conversation shows for a message. The caller must add the time and the sender's name. Do not
   /// use this for events, such as a member who has left: `systemText` makes their text.
   static FeedItem itemOf(const ZuvMessage& message);
-  /// The text of an event, such as "Ana HAS LEFT THE GROUP". Empty for special messages.
+  /// The text of an event in the chat, such as "Ana HAS LEFT THE GROUP". Empty when `action` is no event.
   static std::string systemText(int action, const ZuvMember* target);
 
  protected:
@@ -54,8 +54,8 @@ class ZuvConversation : public ConversationPage {
 
   std::list<std::pair<ZuvChatRef, WaitingPosts>> waitingMessages_;
   std::map<std::string, std::uint32_t> titleColor_;
-  // How many messages were unread when the page was opened, the time of the first of them, and the time of
-  // the last message that the player has cleared. The times are by the server's clock.
+  // The number of unread messages when the page was opened, the time of the first of them, and the time of
+  // the last message that the player has deleted.
   int unreadMessages_ = 0;
   double firstUnread_ = 0;
   double clearedUpTo_ = 0;

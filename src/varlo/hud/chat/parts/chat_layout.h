@@ -15,8 +15,8 @@ struct ChatLayout {
 
   static int width();
   static int height();
-  /// Chooses a size: `oneHand` on phones that are held in one hand, where letters and rows are larger,
-  /// otherwise `usual`.
+  /// Returns `oneHand` on phones that are held in one hand, and `usual` on other devices. Letters and rows
+  /// are larger on such phones.
   static int byHand(int usual, int oneHand);
 };
 

@@ -13,8 +13,8 @@ namespace {
 
 constexpr bool EXACT = false, ANY_CASE = true, HIDDEN = false;
 
-/// Codes are replaced in this order, so when two of them overlap in a text, the first one here wins. The list
-/// for choosing has the same order.
+/// If two typed shortcuts such as `:)` overlap in a text, the first one in this list becomes an emoticon. The
+/// panel for choosing emoticons has the same order.
 constexpr EmoticonsZuv EMOTICONS[] = {
     {"(b)", EXACT, 716, HIDDEN},
     {":)", EXACT, 716},

@@ -15,14 +15,14 @@ struct EmoticonsZuv {
   std::string_view shortcut;
   bool anyCase;
   char32_t charCode;
-  /// whether the list for choosing offers the emoticon; the others are alternative codes, or are only
-  /// displayed
+  /// whether players can choose it in `EmoticonsPanel`; false for a second code of the same emoticon, and for
+  /// emoticons that are only displayed
   bool cell = true;
 
   static std::span<const EmoticonsZuv> emoticonMap();
   static std::string convertToChar(std::string text);
-  /// Replaces emoticons by their shortcuts. Emoticons that the player cannot choose in `EmoticonsPanel` stay
-  /// as they are.
+  /// Replaces emoticons by their shortcuts, such as `:)`. Emoticons that players cannot choose stay as they
+  /// are.
   static std::string convertToShortcut(std::string text);
   /// The emoticon's character in the font.
   std::string glyph() const;

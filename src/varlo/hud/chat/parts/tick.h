@@ -5,11 +5,12 @@
 
 namespace varlo {
 
-/// The delivery state of a sent message: a grey check mark, a green one, two green ones, or none.
+/// The check marks beside a sent chat message: a grey one for sent, a green one for received, two green ones
+/// for read.
 class Tick : public Component {
  public:
-  /// The states that can be shown. The numbers of the first three must be those of a message's delivery
-  /// states, because a state is cast to this type.
+  /// The delivery state of a chat message. The first three values must have the same numbers as in
+  /// `ZuvMessage::Tick`, because values of that type are cast to this one.
   enum Mark { SENT, RECEIVED, READ, EMPTY };
   static constexpr int WIDTH = 26;
 

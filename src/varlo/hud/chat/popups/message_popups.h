@@ -34,7 +34,7 @@ class PopupInviteZuv : public PopupZuvMessage {
   void send(const std::string& text) override;
 
  private:
-  Ref<UserInfo> player_;  ///< the player to invite; null for somebody who is only known in the chat
+  Ref<UserInfo> player_;  ///< the player to add as a contact; null when only his chat profile is known
   Ref<ZuvUser> target_;
 };
 
@@ -70,7 +70,7 @@ class PopupGenericInvite : public PopupZuvBg {
   std::string sent_;
 };
 
-/// Sends a special message with a frame to the open conversation.
+/// Lets the player write a message that the chat shows with a decorative frame.
 class PopupSendSpecialMessage : public PopupZuvMessage {
  public:
   PopupSendSpecialMessage(int action, std::string frame)

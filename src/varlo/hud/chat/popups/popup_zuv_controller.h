@@ -15,15 +15,16 @@ class PopupZuvController : public Component {
   enum Kind {
     NONE = -1,
     POPUP_BUY_GIFT = 0,     ///< a contact
-    POPUP_SEND_INVITE = 2,  ///< `carry`: whom to invite, a player or a user who is only known in the chat
-    /// `carry`: the chat to block. With a `zUser`: the group that this user is removed from
+    POPUP_SEND_INVITE = 2,  ///< `carry`: who gets the friend request, as `UserInfo` or `ZuvUser`
+    /// To block a contact, pass the contact in `carry`. To remove a member from a group, pass the group in
+    /// `carry` and the member as `zUser`.
     POPUP_BLOCK = 3,
     POPUP_MUTE = 4,            ///< a chat
     POPUP_EXIT_GROUP = 5,      ///< a group
     POPUP_CLEAR_MESSAGES = 6,  ///< a chat
     POPUP_RESCUE_FRIEND = 7,   ///< a contact
     POPUP_SIMPLE_TEXT = 8,     ///< a text
-    /// `carry`: the special message's number, a value that is not used, and the name of the message's frame
+    /// `carry[0]`: kind of message; `carry[1]`: unused; `carry[2]`: name of the decorative border around it
     POPUP_SEND_SPECIAL_MESSAGE = 9,
     POPUP_REJOIN_GROUP = 10,  ///< a group
     /// `carry`: the contact who was asked to return, and the message to this contact
@@ -37,21 +38,21 @@ class PopupZuvController : public Component {
   /// Shows a text that was not requested by the player. It waits until no other popup is open and the window
   /// is visible. The same text is not shown twice in a row.
   void showTextWhenFree(const std::string& text);
-  /// Shows an error message if `answered` is false. Call this at the end of a request, with whether the
-  /// server has answered.
+  /// Call this at the end of a request. If the server has not answered, shows an error message.
   void tellIfLost(bool answered);
-  /// While this is on, the texts of `showTextWhenFree` wait. It is on while the chat's window is closed.
+  /// Holds back the texts of `showTextWhenFree` while the chat's window is closed, because the player would
+  /// not see them.
   void hold(bool on);
   void closePopup();
   bool getCurrentOpened(int popup) const { return currentOpened_ == popup; }
   bool isOpen() const { return currentOpened_ != NONE; }
 
-  /// The open conversation. Special messages written in a popup are sent to it.
+  /// The conversation that is open in the chat's window.
   ZuvChatRef conversation;
 
   // These events tell the chat's window what has happened in a popup.
   Event<bool> TOGGLED{"TOGGLED"};    ///< a popup has opened (true) or closed (false)
-  Event<> GROUP_DONE{"GROUP_DONE"};  ///< the player has left a group or joined it again
+  Event<> GROUP_DONE{"GROUP_DONE"};  ///< dispatched when the player has left a group, or has joined it again
   Event<> CLEARED{"CLEARED"};
   Event<const Ref<ZuvUser>&> MEMBER_REMOVED{"MEMBER_REMOVED"};
   Event<const Ref<ZuvMessage>&, const Ref<ZuvChat>&> POSTED{"POSTED"};
@@ -62,7 +63,7 @@ class PopupZuvController : public Component {
   int currentOpened_ = NONE;
   bool held_ = true;
   std::vector<std::string> waitingTexts_;
-  std::string shownText_;  ///< text from `showTextWhenFree` that is open now, so that it is not repeated
+  std::string shownText_;  ///< text of the open popup; the same text is not shown again right after it
 };
 
 }  // namespace varlo

@@ -270,8 +270,8 @@ void TopBar::addTitleInput(double left) {
 
 // --- presses
 
-/// Makes the handler for a press on a part of the bar. It reports `action` to the chat's window and plays a
-/// click. Plate buttons get no click, because they have a sound of their own.
+/// Returns a handler that reports `action` to the chat's window and plays a click. A `PlateButton` gets no
+/// click, because it plays its own sound.
 Handler TopBar::tell(TopBarAction action) {
   return {this, [this, action](Object* pressed) {
             if (!dynamic_cast<PlateButton*>(pressed)) {

@@ -41,7 +41,7 @@ class TopBar : public TouchableComponent {
   void setStateQuibo(bool ticketOpen);
   State state() const { return state_; }
   const ZuvChatRef& currentZuvChat() const { return chat_; }
-  /// Sets the title for a new group.
+  /// Sets the title that the bar shows while the player creates a group chat.
   void newGroupTitle(const std::string& title);
   /// Updates the bar after a change of the chat's data.
   void refresh();
@@ -54,8 +54,7 @@ class TopBar : public TouchableComponent {
   const Ref<PlateButton>& saveChangesBtn() const { return save_; }
 
   void collectMoney(const StatsMoney& money, bool invite);
-  /// Called when the chat's window closes. Ends the animation of collected rewards, and unlocks their money
-  /// at once, so that the counters of the game show it.
+  /// Ends the animation of rewards that were collected in the chat. The game's counters then show the money.
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
@@ -72,7 +71,7 @@ class TopBar : public TouchableComponent {
     std::optional<std::pair<std::string, int>> photo;
     std::optional<int> groupIcon;
     const char* status = nullptr;   ///< picture for a muted or blocked chat
-    const char* saveKey = nullptr;  ///< dictionary key of the save button's label
+    const char* saveKey = nullptr;  ///< label of the button that saves a group chat, as a dictionary key
     bool profile = false, options = false, gift = false, answer = false;
     bool invite = false, newGroup = false, edit = false, endService = false;
 
@@ -82,11 +81,13 @@ class TopBar : public TouchableComponent {
   static void describeSelf(Look& look);
   static void describeChat(Look& look, ZuvChat& chat);
   static void describeConversation(Look& look, ZuvChat& chat);
-  /// Describes the bar for editing a group. `group` is null when the group no longer exists.
+  /// Sets in `look` what the bar shows while the player edits a group chat. `group` is null when the group no
+  /// longer exists.
   static void describeEditing(Look& look, ZuvChat* group);
 
   void build();
-  /// Adds the picture of the chat to the bar. Returns where the title begins.
+  /// Adds the chat's picture to the bar at the top of the chat's window. Returns the left edge of the title
+  /// beside it.
   double addPicture();
   void addControls();
   void addTitle(double left);

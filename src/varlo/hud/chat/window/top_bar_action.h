@@ -15,7 +15,7 @@ enum class TopBarAction {
   IGNORE,
   END_SERVICE,
   EDIT_GROUP,
-  MUTE,  ///< mutes a chat, or unmutes a muted one; `BLOCK` works in the same way
+  MUTE,  ///< mutes or unmutes a chat; `BLOCK` blocks or unblocks a friend
   CLEAR,
   BLOCK,
   EXIT,

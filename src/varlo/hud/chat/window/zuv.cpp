@@ -203,7 +203,7 @@ void Zuv::showProfile() {
 
 void Zuv::showMessageTicks(const Ref<ZuvMessage>& message) {
   ZuvChatRef chat = topBar->currentZuvChat();
-  // keep a handle, because `message` belongs to a bubble that `turnTo` destroys
+  // `turnTo` destroys the bubble that holds `message`, so keep another handle
   Ref<ZuvMessage> kept = message;
   turnTo(TopBar::STATE_CONVERSATION_MESSAGE_INFO, chat);
   messageTicks_->loadLists(chat.get(), kept);
@@ -250,7 +250,7 @@ void Zuv::zuvCheckFacebook(Callback<> callback) {
 
 void Zuv::loadFriends() {
   auto* social = MorveskContext::ME->platformServices();
-  // where the social network is not available, `connect` tells the player so
+  // If the social network is not available, `connect` only tells the player so.
   if (!social->fbControllerIsAvailable()) return social->connect();
   auto* controller = ZuvController::ME.get();
   social->checkPermission(controller->myself()->id(), "user_friends",
@@ -378,8 +378,7 @@ void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message
   if (!message->me() && message->shouldDispatchNotification()) markNews();
 }
 
-/// Called for a new chat. An invitation by a link contains no message, so `notifyMessage` is not called for
-/// it. Tell the bar about it here.
+/// Called for a new chat. Marks the game's menu button if the chat is an invitation.
 void Zuv::notifyChat(ZuvChat& chat) {
   if (!isZuvVisible() && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
 }

@@ -75,8 +75,8 @@ class Zuv : public TouchableComponent {
   void forget();
   void notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   void notifyChat(ZuvChat& chat);
-  /// Called when the player's profile has arrived. Opens the player's settings, if the player has asked for a
-  /// profile and the list of chats is still open.
+  /// Opens the page with the player's chat settings, if the player has asked for it and the list of chats is
+  /// open.
   void notifyProfile();
   void notifyAvailable(bool available);
   void notifyActionLost();
@@ -98,7 +98,8 @@ class Zuv : public TouchableComponent {
   void drawGroupPages();
   void drawPopups();
   void resetInitial();
-  /// Hides all pages and sets the top bar. The caller then shows a page.
+  /// Hides the open page, and shows the title and buttons of the next one in the top bar. Call this before
+  /// showing the next page.
   void turnTo(TopBar::State state, const ZuvChatRef& chat = {});
   void showList(bool gifts);
   void allowWriting();

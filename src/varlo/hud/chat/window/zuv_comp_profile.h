@@ -12,8 +12,7 @@ class ZuvUser;
 class ZuvCompProfile : public TouchableComponent {
  public:
   void setInfosSelf();
-  /// Remembers for `Zuv::notifyProfile` that the player wants to see a profile. Does not show the profile
-  /// itself, because this page can show nothing but the player's own settings.
+  /// Notes that the player wants to see this page. To open it, call `Zuv::notifyProfile` next.
   void showProfile(const Ref<ZuvUser>&) { hitProfile_ = true; }
   bool hitProfile() const { return hitProfile_; }
 

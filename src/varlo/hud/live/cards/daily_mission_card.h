@@ -7,8 +7,8 @@ namespace varlo {
 class DailyMission;
 class MotionMoney3d;
 
-/// The three daily missions side by side. A tap on an open one opens its game. An accomplished one pays its
-/// prize.
+/// The three daily missions side by side. A tap opens a mission's game, or collects the prize if the mission
+/// is accomplished.
 class DailyMissionFeatureCard : public FeatureCard {
  protected:
   void build() override;

@@ -12,8 +12,9 @@ namespace varlo {
 
 class JackpotFeed;
 
-/// Shows the last jackpots one after the other, or that of a single game. With `includeBg` off, a plain box
-/// replaces the background picture, so no additional pack of pictures must be loaded.
+/// Shows the last jackpots one after the other, or that of a single game. Without `includeBg`, a plain box
+/// replaces the background picture, which would have to be loaded first. The card is empty until these calls
+/// build and fill it:
 ///
 ///   auto card = addComp(make<JackpotFeedFeatureCard>(game, false));
 ///   card->loadComplete();
@@ -36,7 +37,7 @@ class JackpotFeedFeatureCard : public FeatureCard {
 
   Ref<Gamee> gamee_;
   bool includeBg_;
-  std::size_t currentIndex_ = 0;  ///< index of the shown jackpot
+  std::size_t currentIndex_ = 0;  ///< which of the last jackpots is shown, counted from 0
   Ref<Component> winner_;
 };
 

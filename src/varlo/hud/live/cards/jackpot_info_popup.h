@@ -7,7 +7,7 @@
 
 namespace varlo {
 
-/// Shows the last jackpot of the game in the carry, or those of all games if there is none.
+/// Shows the last jackpot of a game. If the carry contains no game, shows the last jackpots of all games.
 class JackpotInfoPopup : public TouchableComponent {
  public:
   explicit JackpotInfoPopup(const Carry& carry) : game_(carry.optional<Gamee>(0)) {}

@@ -106,7 +106,7 @@ void PromoFeatureCard::follow(const std::string& category) {
                                        goToGame, true);
 }
 
-/// Collects the promo's prize. `PromoController::collect` throws when it refuses, and then no money flies.
+/// Collects the promo's prize, and lets the money fly. Throws when `PromoController` refuses the prize.
 void PromoFeatureCard::collect() {
   auto promo = PromoController::ME->promo();
   PromoController::ME->collect(promo);

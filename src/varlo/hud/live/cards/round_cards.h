@@ -13,7 +13,7 @@ namespace varlo {
 
 class RoomFeed;
 
-/// The next special round of the bingo rooms. Later ones are in the schedule.
+/// The card for the next bingo round with a special prize. It also lists the rounds after that.
 class RoundFeatureCard : public FeatureCard {
  protected:
   struct Announcement {
@@ -26,7 +26,7 @@ class RoundFeatureCard : public FeatureCard {
   };
   RoundFeatureCard(const char* chest, double halfBeat) : chest_(chest), halfBeat_(halfBeat) {}
 
-  /// The next round. No value when there is none.
+  /// Returns the special bingo round that the card announces, or no value if there is none.
   virtual std::optional<Announcement> announce() const = 0;
   void build() override;
   void onUpdate() override;

@@ -8,7 +8,7 @@ namespace varlo {
 
 class RemotePicture;
 
-/// The VIP pack for the player's level, compared with the level below.
+/// The VIP pack for the player's VIP level. A tap opens the VIP store.
 class VipDealsFeatureCard : public FeatureCard {
  protected:
   void build() override { setBackground("feature_vipoffer_bg"); }

@@ -32,7 +32,7 @@ Ref<ScrollView> addList(Component& page, int top, int bottom) {
                       {{X, MarathonPage::MARGIN}, {Y, top}});
 }
 
-/// Adds the text for an empty list.
+/// Adds the text that a page shows when its list of invitations or friends is empty.
 Ref<MorveskTextField> addNone(Component& page, const char* key) {
   return page.addText(MarathonPage::INNER_WIDTH - 100, 200, Dictio::get(key), Fonts::BOOGALOO,
                       Lettering::lines(46, Lettering::ON_BLUE),

@@ -14,7 +14,7 @@ class IconGroupComp : public MarathonPage {
  public:
   IconGroupComp() : MarathonPage("marathonteamprofile") {}
 
-  /// Dispatched after a choice, when the page has closed.
+  /// Dispatched with the number of the chosen icon, after the page has closed.
   Event<int> CHOSEN{"CHOSEN"};
   void show();
 

@@ -15,7 +15,7 @@ class MarathonPage : public TouchableComponent {
   static constexpr int MARGIN = 12;
   static constexpr int INNER_WIDTH = WIDTH - 2 * MARGIN;
   static constexpr int TOP = 236;        ///< upper edge of the content, below the title
-  static constexpr int TEAM_BAR = 1146;  ///< upper edge of the bar with the player's team
+  static constexpr int TEAM_BAR = 1146;  ///< y of the strip at the bottom that shows the player's team
 
   explicit MarathonPage(const char* titleKey) : titleKey_(titleKey) {}
 

@@ -5,7 +5,7 @@
 
 namespace varlo {
 
-/// A place in the marathon's ranking. Without a team only the prize is shown.
+/// A place in the marathon's ranking. While no team has reached it, only its prize is shown.
 struct RankingPlace {
   int position = 0;  ///< counted from 1
   Ref<StatsMoney> prize;
@@ -14,13 +14,13 @@ struct RankingPlace {
   bool mine = false;
 };
 
-/// The base of the rows in the marathon's ranking.
+/// The base class for the rows of the marathon's ranking.
 class RankingSlot : public Component {
  public:
   explicit RankingSlot(RankingPlace place) : place_(std::move(place)) {}
 
  protected:
-  /// Adds the team's icon. For the player's own team it opens the team's chat.
+  /// Adds the team's icon. A tap on the icon of the player's own team opens the team's chat.
   void addTeamIcon(Point middle, double size);
   /// Adds the prize with its icon. Shows the coins, or the cash if there are no coins.
   void addPrize(Point rightMiddle, int size, std::uint32_t color);

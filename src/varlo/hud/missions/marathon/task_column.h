@@ -11,8 +11,8 @@ class MarathonTaskComp : public TouchableComponent {
  public:
   static constexpr std::size_t MOST_TASKS = 3;
 
-  /// All `tasks` must belong to the same category, because the column shows one picture for them. `team` is
-  /// the team's line in the ranking, or null. Tasks and line may be destroyed once the column has been drawn.
+  /// All `tasks` must have the same `category` (the game), because they share one picture. `team` has the
+  /// results of the player's team; null when there are none.
   MarathonTaskComp(int width, std::vector<const MarathonTask*> tasks, const Points* team)
       : width_(width), tasks_(std::move(tasks)), team_(team) {}
 

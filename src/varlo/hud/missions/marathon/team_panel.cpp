@@ -67,9 +67,8 @@ void MarathonInputTeam::onUpdateInput() { accept_->visible(input_->checkText() &
 void MarathonInputTeam::acceptChange() {
   if (!accept_->visible()) return;
   auto name = input_->text();
-  // OK is hidden while the input contains the name in `given_`. So do not store the name of a new team there:
-  // the player may return from the page of icons without a choice, and then needs OK to confirm the same name
-  // again.
+  // Hide the OK button after a team has been renamed. Keep the button for a new team: the player chooses the
+  // team's icon next, and may come back and press OK again.
   if (!given_.empty()) given_ = name;
   onUpdateInput();
   ACCEPTED.dispatch(name);

@@ -87,9 +87,9 @@ class MarathonsComp : public TouchableComponent {
 
   void updateMyMarathonTeam(const Ref<MarathonTeam>& team);
   void updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites);
-  /// Hides the button for the invitations while they are open.
+  /// Hides the button that opens the list of invitations, while this list is open.
   void invitesShow(bool on);
-  /// The team's name that the player has confirmed last.
+  /// The name that the player has typed in last for his team. A new team gets this name.
   const std::string& currentTeamName() const { return currentTeamName_; }
   /// Opens the team's chat, if it has been loaded.
   static void openChat();

@@ -92,8 +92,8 @@ void VictoryHistoryPopup::addRow(const bingo::BingoWinnerLastPrize& prize, doubl
                  {{H_ALIGN, "left"}, {X, 20}, {Y, y - 30}});
 }
 
-/// Ends auto buy when the player presses the popup's button. The button works even before the prizes have
-/// arrived, because a slow server must not keep the player from ending auto buy.
+/// Called when the player presses "deactivate". Stops the automatic purchase of bingo cards and closes the
+/// popup.
 void VictoryHistoryPopup::onDeactivate() {
   deactivate_(this, nullptr);
   Screens::ME->BINGO_VICTORY_HISTORY.release();

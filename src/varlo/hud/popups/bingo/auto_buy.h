@@ -18,18 +18,19 @@ class BingoWinnerLastPrizes;
 
 // Auto buy: in a bingo room, the program can buy the player's cards for each round.
 
-/// The button on the bar while auto buy is on. It shows what is bought, and opens the room's last prizes.
+/// The button that the bar shows while the program buys cards for the player. A press opens a popup where the
+/// player can stop this.
 class AutoBuyButton : public TouchableComponent, public ActionEffectable {
  public:
-  /// Shows how many cards are bought for each round, or that it is a special card. Behind that stands `info`,
-  /// the number of remaining rounds. When `info` is 0, the button has no text.
+  /// Shows what is bought for each round, and for how many more rounds: "3 CARDS (10)". `info` is the number
+  /// of rounds. When it is 0, the button has no text.
   void updateInfo(int cards, int info, bool isSpecial = false);
   /// Adds the button's picture, which is the same for all rooms. Call this only in programs with bingo rooms,
   /// because the others do not have the picture.
   void setButtonTheme(const Gamee& bingo);
-  /// A press on the button opens the popup with the room's last prizes. `listener` is called when the player
-  /// ends auto buy there. `args` are passed to the popup: the room and, if there is one, the `GameWelcome`
-  /// that the server sent when the room opened.
+  /// Enables the button. It opens a popup where the player can stop the automatic purchase of bingo cards.
+  /// `listener` is called when he does. The first of `args` is the bingo room whose last prizes the popup
+  /// shows.
   void registerListeners(Callback<> listener, Value::List args = {});
   bool shouldEffect() const override { return isEnabled() && visible(); }
 
@@ -45,7 +46,8 @@ class AutoBuyButton : public TouchableComponent, public ActionEffectable {
   Value::List args_;
 };
 
-/// Explains and offers auto buy. Carry: the room, and a callback that starts it.
+/// Lets the player start auto buy, which buys bingo cards for him before each round. Carry: the room, and a
+/// callback that starts auto buy.
 class AutoBuyPopup : public BoxPopup {
  public:
   explicit AutoBuyPopup(const Carry& carry) : activate_(carry.handler(1)) {}
@@ -59,8 +61,8 @@ class AutoBuyPopup : public BoxPopup {
 };
 using AutoBuyPopupController = CentredPopupController<AutoBuyPopup>;
 
-/// The last prizes of a bingo room, with a button to end auto buy. Carry: the callback for that button, the
-/// room and, if there is one, the `GameWelcome` that the server sent when the room opened.
+/// Shows the last prizes of a bingo room, and a button that stops the automatic purchase of bingo cards.
+/// Carry: a callback for this button, and the room.
 class VictoryHistoryPopup : public BoxPopup {
  public:
   static constexpr std::size_t MOST_ROWS = 5;

@@ -168,8 +168,8 @@ void CreditPopupController::queue(const Credit& credit) {
   for (auto& part : credit.split()) statList_.push_back(std::move(part));
 }
 
-/// Opens the popup for credits. If it is waiting in the navigator's queue, it is removed first, because one
-/// popup shows all credits.
+/// Opens the popup with the player's new money and messages. If this popup is already waiting in the queue of
+/// popups, it still opens only once.
 void CreditPopupController::offer() {
   if (statList_.empty() && textOnlyList_.empty()) return;
   auto& popup = Screens::ME->REVERSE_STATS;
@@ -200,8 +200,8 @@ void CreditPopupController::check() {
   textOnlyList_.pop_front();
 }
 
-/// Called when the player has read a message. Shows the next credit, if there is one. Otherwise closes the
-/// popup; further messages are shown when it opens again.
+/// Called when the player has pressed OK below a message. If there is money to collect, the popup shows it
+/// next. Otherwise the popup closes.
 void CreditPopupController::onRead() {
   if (statList_.empty()) {
     screen()->release();

@@ -22,15 +22,17 @@ struct Credit {
   enum Type { TYPE_COMMON, TYPE_TOURNEY, TYPE_MARATHON, TYPE_JAMBOREE, TYPE_MISSION_PROMO };
 
   Ref<CollectableMoney> money;
-  std::string message;  ///< reason for the credit, or the player's place in a tournament
+  std::string message;  ///< tells the player why he gets the money; for a tournament, his place, such as "3"
   Type type = TYPE_COMMON;
-  std::string title = {};  ///< heading of the popup; for a tournament, the key of its name
-  bool late = false;       ///< true when the server repeats the offer in each session until it is collected
+  std::string title = {};  ///< heading of the popup; for a tournament, the heading's key in the dictionary
+  bool late = false;       ///< the server offers this money again in each session until it is collected
 
   static Credit fromGeneric(Ref<CollectableMoney> money, const std::string& key);
-  /// Makes a credit from a server message. Throws for an unknown kind.
+  /// Returns the money that the server offers the player, with the reason for it. Throws for an unknown kind
+  /// of prize.
   static Credit fromReverseStats(const ReverseStats& prize);
-  /// Splits the credit into cash and coins, which are collected one after the other.
+  /// If the money consists of both coins and cash, returns a credit for each. The player collects them one
+  /// after the other.
   std::vector<Credit> split() const;
   std::string toString() const;
 
@@ -39,7 +41,7 @@ struct Credit {
   static Credit fromMission(const ReverseStats& prize);
 };
 
-/// A popup that shows a credit or a message.
+/// A popup that shows money to collect, or a text.
 class CreditPopup : public BoxPopup {
  public:
   void configMessage(const Credit& credit);
@@ -63,31 +65,33 @@ class CreditPopup : public BoxPopup {
   Ref<CollectableMoney> creditMoney_;  ///< null for a message
 };
 
-/// Shows everything that the player gets outside of rounds: first credits, then messages. A credit is kept
-/// until it is collected, even if the popup is closed.
+/// Shows money that the player can collect, and then text messages from the server. Money that is not
+/// collected yet is kept, even if the popup closes.
 class CreditPopupController : public CentredPopupController<CreditPopup> {
  public:
-  /// The one controller. It outlives a reload of the HUD, so that no credit gets lost.
+  /// Returns the only controller. It outlives a reload of the HUD, so that the player does not lose money
+  /// that he can still collect.
   static const Ref<CreditPopupController>& ME();
   CreditPopupController();
 
-  /// Adds credits and messages from the server. Invalid ones are reported and left out.
+  /// Shows the money and the text messages that the server has sent to the player, one after the other.
   void notifyReverseStats(const ReverseStatsList& list);
   void pushCredit(const Credit& credit);
-  /// Opens the popup if there is a credit or a message to show.
+  /// Opens the popup if there is money for the player to collect, or a text message for him.
   void offer();
 
   void start(const Value::List& carry) override;
 
  private:
   void queue(const Credit& credit);
-  /// Shows the next credit or message. Closes the popup when there is none.
+  /// Shows the next money that the player can collect, or else the next text message. Closes the popup when
+  /// nothing is left.
   void check();
   void forgetLatePrizes();
   void onRead();
   void closeIfDone();
 
-  std::deque<Credit> statList_;  ///< credits to collect; the popup shows the first one
+  std::deque<Credit> statList_;  ///< money that is not collected yet; the popup shows one amount at a time
   std::deque<std::string> textOnlyList_;
 };
 

@@ -60,7 +60,7 @@ void SharePopup::accept() {
 // --- connecting
 
 namespace {
-/// The button "connect". An effect draws the attention of new players to it.
+/// The button for connecting to the social network. An effect draws the attention of new players to it.
 struct ConnectButton : PlateButton, ActionEffectable {
   ConnectButton() : PlateButton(Dictio::upper("Connect")) {}
   bool shouldEffect() const override { return isEnabled(); }

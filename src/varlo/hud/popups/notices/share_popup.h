@@ -50,7 +50,7 @@ class FacebookConnectionPopup : public BoxPopup {
 
 class FacebookConnectionPopupController : public DynamicScreenController {
  public:
-  /// `connect` opens the login screen with the social network.
+  /// `connect` is called when the player has agreed to connect.
   explicit FacebookConnectionPopupController(Callback<> connect, bool forGuest = false)
       : connect_(std::move(connect)), forGuest_(forGuest) {}
   void start(const Value::List& carry) override;

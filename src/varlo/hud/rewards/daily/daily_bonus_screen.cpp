@@ -55,7 +55,7 @@ void DailyBonusScreen::drawTitle() {
                    Lettering::around(COLUMN / 2, 278));
 }
 
-/// Draws the days. Days that only players of a higher VIP level get show the money for the highest level.
+/// Draws the days of the bonus, including those that need a higher VIP level.
 void DailyBonusScreen::drawDays() {
   using Day = BonusDayIndicator;
   const auto& bonus = *DailyBonus3::ME;

@@ -12,9 +12,8 @@ class CountdownText;
 class DailyBonusTimeBar;
 class MotionMoney3d;
 
-/// The screen of the daily bonus: the days, the bar of the current day, and the available money or the time
-/// until there is some. After a minute without a touch, it collects or closes by itself. Drawing throws when
-/// `DailyBonus3::ME` is incomplete.
+/// The screen of the daily bonus. It shows the days of the bonus, and the money to collect or the time until
+/// there is some. After a minute without a touch, it collects the money or closes by itself.
 class DailyBonusScreen : public TouchableComponent {
  public:
   /// Shows a new state.
@@ -49,7 +48,7 @@ class DailyBonusScreen : public TouchableComponent {
   bool hasParcialFlag_ = true;
   bool collected_ = false;  ///< collecting has started
   int collectedDay_ = 0;
-  int collectedBefore_ = 0;  ///< percentage of the day's bonus collected before the latest collecting began
+  int collectedBefore_ = 0;  ///< for analytics: how much of the day's bonus was already collected, in percent
   Callback<> externalCallBack_;
 
   Ref<Component> column_;

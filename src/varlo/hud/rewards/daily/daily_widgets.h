@@ -25,7 +25,7 @@ class BonusDayIndicator : public Component {
   State state_;
 };
 
-/// The gem of the VIP level that is needed for a day. The origin is its middle.
+/// The gem on a day of the daily bonus that needs a higher VIP level. The origin is the gem's middle.
 class DailyBonusVipLock : public Component {
  public:
   explicit DailyBonusVipLock(int vip) : vip_(vip) {}

@@ -5,9 +5,8 @@
 
 namespace varlo {
 
-/// The bar with the 24 hours of the daily bonus. Blue is the time that has passed, green the collected or
-/// available part. It also shows the money for each part of the day. The state is read from `DailyBonus3::ME`
-/// when the bar is drawn.
+/// The bar of the daily bonus. Its blue part shows how much of the day has passed. Its green part shows how
+/// much of the bonus the player has collected or can collect now.
 class DailyBonusTimeBar : public Component {
  public:
   static constexpr int WIDTH = 708;
@@ -25,8 +24,7 @@ class DailyBonusTimeBar : public Component {
   bool partial_;
 };
 
-/// The blue part of the bar, which shows how much of the day has passed. Its end sparkles while the bonus is
-/// growing.
+/// The blue part of the daily bonus's progress bar. It shows how much of the day has passed.
 class BlueBar : public Component {
  public:
   void updateBar(double minutes, bool showParticle, bool hasParcialFlag);
@@ -40,8 +38,8 @@ class BlueBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The green part of the bar, which shows what has been collected or can be. It glitters while there is
-/// something to collect.
+/// The green part of the daily bonus's progress bar. It shows how much of the bonus has been collected or can
+/// be collected now. It glitters while there is something to collect.
 class GreenBar : public Component {
  public:
   void updateBar(int collected, int toCollect, bool hasParcialFlag);
@@ -55,7 +53,7 @@ class GreenBar : public Component {
   Ref<CommonParticle> particle_;
 };
 
-/// The money for a part of the day, with a check mark when it has been collected.
+/// An amount of money on the progress bar of the daily bonus, with a check mark if it has been collected.
 class BonusCheck : public Component {
  public:
   BonusCheck(StatsMoney money, bool collected, Rectangle area)

@@ -8,22 +8,23 @@
 
 namespace varlo {
 
-/// A window of the machine for a new level. It spins and stops at a prize. The origin is its middle.
+/// A reel of the slot machine that the player gets for a new level. The reel spins and stops at a prize. Its
+/// origin is in the middle.
 class LevelUpSlot : public Component {
  public:
-  /// `index` is the number of the window, from 1. Windows with a higher number spin longer, so that they stop
-  /// one after the other.
+  /// `index` is the number of the reel, from 1. Reels with a higher number spin longer, so that they stop one
+  /// after the other.
   explicit LevelUpSlot(int index) : index_(index) {}
 
   /// Sets the prize. If it has cash and coins, only the cash is shown. Throws when it is empty.
   void update(const StatsMoney& money);
   void spin();
-  /// Lets the window blink, because the player gets its prize.
+  /// Lets the prize blink, to show that the player gets it.
   void blink();
   void reset();
-  /// How long the window spins, in seconds.
+  /// How long one turn of the reel takes, in seconds.
   double getSpinDuration() const { return spin_->totalTime(); }
-  /// Shows the window's prize as locked, because the player's VIP level is too low for it.
+  /// Makes the reel pale, to show that the player's VIP level is too low for its prize.
   void setLocked();
   void setVip() { label_->color(0x6A2FA8); }
 

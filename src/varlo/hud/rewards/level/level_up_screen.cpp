@@ -37,9 +37,8 @@ void holdExperience(bool on) {
   if (stats && stats->xpListener) stats->xpListener->calledLevelUp = on;
 }
 
-/// Must be in the carry of the level-up screen. A link cannot make a ticket, so it cannot open the screen.
-/// Making a ticket stops the counting of experience. The counting goes on when the screen has closed, or when
-/// the ticket is destroyed without having opened the screen.
+/// Must be in the carry of the level-up screen, so that no link can open that screen. Until the screen has
+/// closed, the player gets no further experience. Otherwise he would reach the same level twice.
 struct LevelUpTicket : Object {
   LevelUpTicket() { holdExperience(true); }
   ~LevelUpTicket() override {

@@ -30,8 +30,8 @@ class LevelUpScreen : public TouchableComponent {
   /// How many prizes the player gets.
   static int openSlots();
 
-  /// Starts the machine. `paid` is the money of the prizes, which has been booked but is not shown by the
-  /// counters yet. A level may have no prizes.
+  /// Starts the slot machine that shows the level's prizes. `paid` is the locked money that the player has
+  /// won.
   void start(int level, const std::vector<Ref<StatsMoney>>& prizes, const StatsMoney& paid);
   /// Closes the screen. Prizes that the counters do not show yet are shown now.
   void dispose() override;
@@ -42,7 +42,7 @@ class LevelUpScreen : public TouchableComponent {
   void draww() override;
 
  private:
-  static constexpr int MIDDLE = 456;  ///< middle of the machine, without the lever at the left
+  static constexpr int MIDDLE = 456;  ///< x of the slot machine's middle, not counting its lever
 
   void runSlots();
   void endRun();
@@ -63,8 +63,7 @@ class LevelUpScreen : public TouchableComponent {
 /// Raises the level and books the prizes together, so that nothing is lost if the program ends.
 class LevelUpScreenController : public DynamicScreenController {
  public:
-  /// Opens the screen for a new level. No experience is counted until the screen has closed, or could not be
-  /// opened.
+  /// Opens the screen for a new level.
   static void request();
 
   void start(const Value::List& carry) override;

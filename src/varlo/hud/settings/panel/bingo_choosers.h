@@ -7,10 +7,10 @@
 
 namespace varlo {
 
-// Two square buttons for bingo rooms. Each press changes to the next choice and stores it.
-// `configureForBingoRooms` reads the choices of the open room, and throws when no bingo room is open.
+// Two settings buttons for bingo rooms: one for the mark on called numbers, and one for the announcer. Each
+// press chooses the next mark or announcer.
 
-/// Chooses the mark for called numbers.
+/// The settings button with which the player changes his mark for called numbers.
 class DauberButton : public SettingsButton {
  public:
   DauberButton() : SettingsButton({.type = QUAD, .key = "Dauber"}) {}

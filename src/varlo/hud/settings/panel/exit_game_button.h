@@ -11,7 +11,8 @@ class ExitGameButton : public SimpleButtonComponent {
  public:
   ExitGameButton();
 
-  /// Leaves even if cards are reserved. Called after the player has confirmed this.
+  /// Leaves the room, although the player loses the bingo cards that he has reserved. Called when he has
+  /// confirmed this.
   void forceClose();
 
  protected:

@@ -26,9 +26,8 @@ class LanguageView : public SettingsPage {
  public:
   LanguageView() : SettingsPage("language") {}
 
-  /// Testers and developers get all languages. Other players get those that the server lists. Without such a
-  /// list, players of the Portuguese group get only Portuguese, and all others get every language except
-  /// Portuguese.
+  /// Returns the languages that the player can choose. The server decides which, but testers and developers
+  /// get all.
   static Locales offered();
 
   /// Builds the list again, because the panel may have been made before the server has told which languages

@@ -5,12 +5,12 @@
 
 namespace varlo {
 
-/// The menu button, in the bar and on the open panel. The owner handles its release.
+/// The menu button. One in the bar opens the menu, and one on the open menu closes it.
 class OpenSettingsButton : public ButtonComponent {
  public:
   OpenSettingsButton() : ButtonComponent({.hasPressedState = true}) {}
 
-  /// Shows a speech bubble for a new message, until `reset`.
+  /// Shows that there is a new chat message, until `reset` is called.
   void showZuvNotifcation();
   void reset();
   bool newMessage() const { return newMessage_; }

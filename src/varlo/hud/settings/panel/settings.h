@@ -22,8 +22,7 @@ class SettingsZuvButton;
 class VoiceButton;
 
 /// The menu panel of the app with many rooms, which slides in from the left. It has a column of large
-/// buttons, which depend on the current screen, and pages that slide over them. It uses the HUD's units, and
-/// is closed at first.
+/// buttons, which depend on the current screen, and pages that slide over them.
 class Settings : public Component {
  public:
   static inline Weak<Settings> ME;
@@ -31,7 +30,7 @@ class Settings : public Component {
 
   static constexpr int WIDTH = 605;
   static constexpr int HEAD_HEIGHT = 150;  ///< height of the title with its awning
-  static constexpr int initX = -WIDTH;     ///< position of the closed panel
+  static constexpr int initX = -WIDTH;     ///< x of the closed menu, just left of the screen
   static constexpr int BUTTONS_SPACE = 175;
 
   /// Dispatch this to close the panel.
@@ -52,7 +51,7 @@ class Settings : public Component {
 
   /// Enables or disables the buttons for chat, support and marathon. They are disabled at first.
   void setZuvAvailable(bool available);
-  /// Shows that there is a message, from a friend or from support.
+  /// Shows a badge on the chat button for a new message, from a friend or from support.
   void notifyZuv(bool supportMessage = false);
   /// Hides the words "new message", which `notifyZuv` has shown.
   void resetZuv();
@@ -83,7 +82,7 @@ class Settings : public Component {
 
   Ref<TouchableComponent> bg_;  ///< the dimming behind the panel
   Ref<MorveskTextField> title_;
-  Ref<MorveskTextField> infos_;  ///< the words "new message"; they replace the title while there is one
+  Ref<MorveskTextField> infos_;  ///< the words "new message", shown in place of the panel's title
   Ref<Component> containerButtons_;
   Ref<Component> containerSounds_;
   Ref<Component> containerRooms_;

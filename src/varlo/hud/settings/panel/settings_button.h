@@ -19,7 +19,7 @@ class SettingsButton : public ButtonComponent {
     Type type = RECTANGLE;
     std::string key;                        ///< key of the label
     std::string icon;                       ///< name of the icon, or ""
-    const char* face = "btn_set_def_idle";  ///< picture of a wide button: a name that `drawnFace` knows
+    const char* face = "btn_set_def_idle";  ///< name of a wide button's background picture
     std::uint32_t color = 0x824224;
     bool arrow = false;  ///< shows an arrow, because the button opens another page
   };
@@ -27,7 +27,7 @@ class SettingsButton : public ButtonComponent {
       : ButtonComponent({.hasPressedState = true}), looks_(std::move(looks)) {}
 
   void changeLabel(std::string key);
-  /// When off, the button is grey and cannot be pressed.
+  /// Enables or disables the button. A disabled button is half transparent.
   void available(bool on);
 
  protected:
@@ -49,7 +49,8 @@ class SettingsButton : public ButtonComponent {
   int lift_ = 0;
 };
 
-/// A square switch. It has its new state already when the release is dispatched.
+/// A square switch, for example for the music. When `RELEASE` is dispatched, `toggle` already returns the new
+/// state.
 class SettingsToggleButton : public SettingsButton {
  public:
   SettingsToggleButton(std::string key, std::string onIcon, std::string offIcon = "menu-ic-vnone")

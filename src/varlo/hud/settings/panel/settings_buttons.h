@@ -75,8 +75,8 @@ class SettingsZuvButton : public SettingsButton {
 
   void receiveNewMessage(bool quiboMessage = false);
 
-  bool receivedMessage = false;       ///< there is a message from a friend
-  bool receivedQuiboMessage = false;  ///< there is a message from support
+  bool receivedMessage = false;       ///< there is a new message from a friend
+  bool receivedQuiboMessage = false;  ///< there is a new message from support
 
  protected:
   void draww() override;
@@ -94,7 +94,8 @@ class SettingsZuvButton : public SettingsButton {
   Ref<NewMessage> supportBadge_;
 };
 
-/// The button "more" at the bottom of the panel.
+/// The button "more" of the settings panel. It leads to settings that are needed less often, such as the
+/// language.
 class MoreButton : public TouchableComponent {
  protected:
   void draww() override;

@@ -48,7 +48,8 @@ void FriendsBuyersList::updateList(const LinkedList<Ref<UserInfo>>& buyers) {
   for (const auto& user : buyers) {
     if (user) rows_->addComp<FriendBuyer>({{Y, ROW * rows_->numChildren()}})->updateInfo(*user);
   }
-  // The list of buyers moves up until the last one is visible.
+  // Only three of the offer's buyers fit into the list at once. Let it scroll up by itself, so that the
+  // player sees them all.
   double rest = std::min(0, WINDOW_HEIGHT - ROW * rows_->numChildren());
   rows_->y(WINDOW_HEIGHT);
   MTween->to(rows_, std::min(10.0, (WINDOW_HEIGHT - rest) / ROW), {{Y, rest}}, "easeOutSine", true);
@@ -64,7 +65,7 @@ void LimitedPromoPopup::draww() {
   board_->addDynamicText(920, 140, "hotsaledescription2", true, Fonts::BOOGALOO,
                          Lettering::line(104, Lettering::GOLD), Lettering::around(511, 330));
 
-  // middle of the column beside the product's tile, with the remaining time or stock and the buyers
+  // x of the right column's middle; the column shows the remaining time or stock, and the buyers
   constexpr int SIDE = 780;
   board_->addImage("2x1_plate", Lettering::around(SIDE, 590));
   caption_ = board_->addText(320, 52, "", Fonts::BOOGALOO, Lettering::line(36, Lettering::CREAM),

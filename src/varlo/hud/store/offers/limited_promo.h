@@ -16,7 +16,7 @@ namespace varlo {
 class PurchaseComponent;
 class TimerLabel;
 
-/// A player who has bought the product.
+/// A row in the list of an offer's buyers: the photo and the name of one player.
 class FriendBuyer : public Component {
  public:
   void updateInfo(const UserInfo& user);
@@ -25,7 +25,6 @@ class FriendBuyer : public Component {
 /// The list of a product's latest buyers. It scrolls by itself until the last one is visible.
 class FriendsBuyersList : public Component {
  public:
-  /// Sets the buyers. An empty list changes nothing.
   void updateList(const LinkedList<Ref<UserInfo>>& buyers);
 
  protected:

@@ -12,7 +12,7 @@ class MotionMoney3d;
 /// Celebrates a purchase: shows the product while the money flies to the counters. It closes by itself.
 class PurchaseMotionPopup : public TouchableComponent {
  public:
-  /// Sets the picture, or "" for none.
+  /// Sets the name of the product's picture, or "" for none.
   void setItem(const std::string& picture);
   /// Starts the animation. It also unlocks the money, so that the counters show it.
   void playMotion(const StatsMoney& money);
@@ -39,7 +39,7 @@ class StoreMotionPopupController : public DynamicScreenController {
   void dispose() override;
 
  private:
-  /// the purchase's money, until an animation has taken it over; `dispose` unlocks what is left
+  /// money that `dispose` must unlock, because its animation could not be played
   StatsMoney grounded_;
   Handler completed_;
 };

@@ -32,7 +32,7 @@ class TimeBonusPopup : public Component {
   Event<MoneyInventory> CLICK_BUY{"CLICK_BUY_EVENT"};
   Event<> CLICK_INVITE{"CLICK_INVITE_EVENT"};
   Event<> CLICK_DAILY_BONUS{"CLICK_DAILY_BONUS_EVENT"};
-  Event<> CLICK_FREE_SPIN{"CLICK_FREE_SPIN"};  ///< the player wants the free lucky spin
+  Event<> CLICK_FREE_SPIN{"CLICK_FREE_SPIN"};  ///< the player has pressed the button for the lucky spin
 
  protected:
   void draww() override;

@@ -22,7 +22,7 @@ namespace {
 
 constexpr std::string_view VIP_KINDS[] = {VarloProduct::CASH, VarloProduct::COINS, VarloProduct::COMBO};
 
-/// The pack of a category for a VIP level, or null when the catalogue does not have it.
+/// Returns the store's product of this category for a VIP level, or null when there is none.
 Ref<VarloProduct> vipPack(std::string_view category, int stars) {
   try {
     return ProductsController::ME->resolveVipStars(category, stars);

@@ -5,18 +5,19 @@
 
 namespace varlo {
 
-/// The column of cards on the store's first page, in the HUD's units. It updates itself. The store knows only
-/// this base class, because the cards depend on all features.
+/// The column of cards on the store's first page. This base class keeps the store independent of the features
+/// that the cards show.
 class DealCards : public Component {
  public:
-  /// Reports the visible cards to the analytics.
+  /// Reports to the analytics which live cards the store shows.
   virtual void trackAnal() {}
   virtual Point columnSize() const { return {}; }
   /// Dispatched when a card was added or removed.
   Event<> RESIZED{"DEAL_CARDS_RESIZED"};
 };
 
-/// Makes the cards. The app with many rooms sets its own class: `DealCardsMaker::ME.use<…>()`.
+/// Makes the live cards for the store's first page. The app with many rooms sets its own class:
+/// `DealCardsMaker::ME.use<…>()`.
 class DealCardsMaker : public Object {
  public:
   static inline One<DealCardsMaker> ME;
@@ -27,7 +28,7 @@ class DealCardsMaker : public Object {
 /// The store's first page: cards with the current offers, and below them the link to support.
 class HomePurchase : public SliderContent {
  public:
-  /// `height` is the visible height, which is also the page's smallest height.
+  /// The page is at least `height` high, so that it fills the space below the store's tabs.
   explicit HomePurchase(int height) : height_(height) {}
   void trackAnal() { featureCards_->trackAnal(); }
 

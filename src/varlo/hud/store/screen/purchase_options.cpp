@@ -17,7 +17,7 @@ void PurchaseOptions::draww() {
   bool apple = &VarloContext::ME->platformServices()->platform() == &Platform::IOS;
   int bestOffer = apple && category_ == VarloProduct::COMBO ? 1 : 0;
 
-  // an invisible area, so that the page can be dragged everywhere
+  // an invisible background, so that the player can also drag the page between the tiles
   addQuad(HudLayout::width(), height_, 0, {{ALPHA, 0}});
   auto board = addComp();
   StorePage::fitBoard(*board, 2 * CELL_HEIGHT, AWNING, height_);

@@ -18,12 +18,12 @@ class PurchaseComponent;
 /// The page of a category, with the six most expensive packs in two rows.
 class PurchaseOptions : public SliderContent {
  public:
-  /// Takes the category ("CASH", "COINS" or "COMBO") and the page's height.
+  /// `category` is "CASH", "COINS" or "COMBO".
   PurchaseOptions(std::string category, int height) : category_(std::move(category)), height_(height) {}
   const std::string& category() const { return category_; }
 
-  /// Sets the products. Tiles without a product are hidden. `disableProducts` are items that cannot be bought
-  /// on this platform.
+  /// Sets the products to show. `disableProducts` lists the numbers of products that are shown but cannot be
+  /// bought.
   void setItems(const LinkedList<Ref<Product>>& items, std::vector<int> disableProducts);
   void enableItems();
   /// Marks the tile of the current two-for-one offer, if it is on this page.

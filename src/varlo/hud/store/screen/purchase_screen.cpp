@@ -203,7 +203,7 @@ void PurchaseScreen::loadingOptionsComplete() {
 }
 
 void PurchaseScreen::setFirstPurchaseTimout() {
-  constexpr double LINGERING = 45;  // seconds in the store until help is offered
+  constexpr double LINGERING = 45;  // seconds until the call
   const auto& player = *PlayerInfo::ME;
   if (player.purchaseCount > 0 || VarloContext::ME->mobile() || !player.supportPurchaseEnabled) return;
   delayCall("firstPurchaseTimeout",

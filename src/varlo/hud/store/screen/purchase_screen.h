@@ -21,7 +21,7 @@ class PurchasePageContainer : public PageSlider {
   PurchasePageContainer();
 
   void changePage(int index, bool tween = true);
-  /// Fills the pages from the catalogue.
+  /// Fills the pages with the products that are for sale.
   void setItems();
   void enableItems();
   void updateStock(const PaymentLimitedPromo& promo);
@@ -97,7 +97,6 @@ class PurchaseScreen : public StorePage {
   void enableBuyButtons() { pages_->enableItems(); }
   void updateStock(const PaymentLimitedPromo& promo) { pages_->updateStock(promo); }
 
-  /// After some time, offers help to players who have never bought anything, if support is available.
   void setFirstPurchaseTimout();
   void destroyFirstPurchaseTimeout() { destroyCall("firstPurchaseTimeout"); }
 

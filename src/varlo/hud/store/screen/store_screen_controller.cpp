@@ -12,8 +12,8 @@ namespace varlo {
 
 Ref<PurchaseScreen> StoreScreenController::store() const { return comp<PurchaseScreen>(); }
 
-/// In the mobile app, first closes the open popup if the player is allowed to close it. Otherwise that popup
-/// would show again after the store.
+/// Makes the store's screen. In the mobile app, also closes the open popup if possible, so that the popup
+/// does not return when the store closes.
 Ref<DisplayObject> StoreScreenController::createComp(const Value::List&) {
   auto* popup = navigator()->popup();
   if (VarloContext::ME->mobile() && popup && popup->lastInvocation->closeable()) navigator()->releasePopup();

@@ -25,14 +25,14 @@ class StoreScreenController : public DynamicScreenController {
 
   /// Called when the products have arrived or changed.
   void notifyItems();
-  /// Called when the prices have arrived.
+  /// Updates the products, because their prices have arrived.
   void loadItems();
   void updateStock(const PaymentLimitedPromo& promo);
 
   void changePage(const std::string& tab, bool tween = true);
   bool pageSliding() const;
   void destroyFirstPurchaseTimeout();
-  /// Called when a purchase has ended. Enables the buttons for buying again.
+  /// Called when a purchase has ended. Lets the player press the store's buy buttons again.
   void processPayment();
 
  protected:

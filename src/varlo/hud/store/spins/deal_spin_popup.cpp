@@ -29,7 +29,7 @@ namespace varlo {
 namespace {
 
 constexpr double WHEEL_TURN = 2 * std::numbers::pi;
-constexpr double WHEEL_Y = 660;       // distance of the wheel's middle from the board's upper edge
+constexpr double WHEEL_Y = 660;       // distance of the wheel's middle from the top of the page's content
 constexpr double WHEEL_RADIUS = 400;  // radius of the turning disc
 constexpr double PIN_RADIUS = 428;
 
@@ -164,9 +164,8 @@ void DealSpinPopup::spin() {
   playSteps({
       {0.1, 6.1, spinner_, {{ROTATION, landing}}, "easeOutCubic"},
       {6.1, {this, [] { Sounds::ME->stopFx(SoundID::MIRSOLEN_DAILYDEAL_SPIN); }}},
-      // The spin has stopped beside the middle of the winning sector. Now the wheel turns to the middle.
-      // `landing` contains the full turns of the spin. `std::remainder` removes them, because the wheel would
-      // make them again.
+      // The wheel has stopped a little beside the middle of the winning sector. This step turns it to the
+      // middle. Without `std::remainder`, the wheel would also repeat all turns of the spin.
       {7.1, 7.5, spinner_, {{ROTATION, std::remainder(landing, WHEEL_TURN) + aside}}},
       {7.5, {this, &DealSpinPopup::showPrizes}},
       {7.5, {this, [this] { pulse(1.05); }}, 3, 0.8},

@@ -26,8 +26,8 @@ class WheelItem : public Component {
   Ref<MorveskImage> dark_;
 };
 
-/// The page with the wheel for the deal of the day. Without a spin it only shows the prizes. A started spin
-/// is always paid, even if the page is closed.
+/// The page with the wheel for the deal of the day. Without a spin it only shows the prizes. If the player
+/// closes the page during a spin, the prizes are still paid.
 class DealSpinPopup : public StorePage {
  public:
   /// The angle of a sector's middle, clockwise from the top.

@@ -11,11 +11,12 @@ namespace varlo {
 
 class CommonParticle;
 
-/// One of the cards that form a ring on the page of the lucky spin. It shows money to win, or a pack.
+/// One of the cards that form a ring on the page of the lucky spin. It shows an amount of money that can be
+/// won, or a product of the store with its price.
 class LuckyItem : public Component {
  public:
   static constexpr int CARD_WIDTH = 180, CARD_HEIGHT = 190;
-  /// Sets the prize on the card. Throws when there is none.
+  /// Shows an amount of money or a product of the store on the card. Throws when `item` has neither.
   void setItem(const LuckySpinSession::Item& item);
 
   void active(bool lit);
@@ -43,7 +44,7 @@ class LuckyItemToBuy : public Component {
   static constexpr int SIZE = 560;
 
   void setItemToBuy(const Ref<Product>& product);
-  /// Turns the eyes of the sun towards the card with the number `slot`.
+  /// Turns the eyes of the cartoon sun in this window towards the card with the number `slot`.
   void movieEyeToFrame(int slot);
   void playCoins(Callback<> done) { flip("ls-anima3-chip", std::move(done)); }
   void playCash(Callback<> done) { flip("ls-anima4-cashin", std::move(done)); }

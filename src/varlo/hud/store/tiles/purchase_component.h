@@ -46,7 +46,7 @@ class AbstractPurchaseComponent : public TouchableComponent {
   const Ref<Product>& item() const { return item_; }
   const std::string& iconName() const { return iconName_; }
 
-  /// Starts the glow and the sparks.
+  /// Lets the tile glow and sparkle until `stopDisplayAnima`.
   void startDisplayAnima();
   void stopDisplayAnima();
   void dispose() override;

@@ -47,8 +47,7 @@ class BonusComponent : public Component {
 class MobStoreURL {
  public:
   MobStoreURL() = delete;
-  /// The address of the app store's page for gift cards in the player's country. The host is in the setting
-  /// "giftCardsUrl".
+  /// Returns the web address of the app store's page for gift cards in the player's country.
   static std::string resolvePlayStoreGiftURL();
 };
 

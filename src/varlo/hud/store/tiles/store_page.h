@@ -7,25 +7,23 @@
 
 namespace varlo {
 
-/// The base of the store's pages, in the HUD's units: a background, a board that holds the page's content,
-/// and a back button.
+/// The base of the store's pages. It has a background, a panel for the page's content, and a back button.
 class StorePage : public TouchableComponent {
  public:
-  /// The size of a page's board, before `fitBoard` makes it smaller for a narrow screen.
+  /// The size of the panel that holds a store page's content. On a narrow screen, the panel is scaled down.
   static constexpr int BOARD_WIDTH = 1022, BOARD_HEIGHT = 1287;
-  /// Scales a board to the screen, and centres it between `top` and `bottom`.
+  /// Makes a page's panel smaller if the screen is narrow, and centres it between `top` and `bottom`.
   static void fitBoard(Component& board, double boardHeight, double top, double bottom);
-  /// Goes back to the store's deals. The page stays open until the store is ready.
+  /// Opens the store at its tab with the deals. The current page stays open until the store is ready.
   static void toDeals();
 
  protected:
-  /// Give these properties to each large picture that has transparent parts. Otherwise it is drawn without
-  /// blending, and these parts are opaque.
+  /// Properties for large pictures with transparent parts. Without them, these parts would be opaque.
   static Props cutOut() { return {{BLEND_MODE, "normal"}, {SMOOTHING, "trilinear"}}; }
   /// Adds the background, and scales the page. Call this first, so that the background is behind everything
   /// else.
   void addWall(const char* picture);
-  /// Adds an empty board for the page's content, centred in the space below the bar.
+  /// Adds an empty panel for the page's content, centred in the space below the HUD's bar.
   Ref<Component> addBoard();
   Ref<TouchableComponent> addBackButton(Handler release);
 };

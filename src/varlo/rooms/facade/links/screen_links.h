@@ -2,8 +2,8 @@
 
 namespace varlo {
 
-/// Links all screens of the app with many rooms with their controllers, and sets which of them a link may
-/// open. Call this once.
+/// Gives the screens their controllers, in the app with many rooms. Also sets which screens can be opened by
+/// a link from outside the app.
 void linkRoomsScreens();
 
 }  // namespace varlo

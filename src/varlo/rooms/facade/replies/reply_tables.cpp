@@ -44,7 +44,8 @@ void route(DataHandler& channel, void (Owner::*command)(const Ref<Reply>&)) {
   channel.registerCommand<Reply>(&*Owner::ME, command);
 }
 
-/// Registers one function for several kinds of replies: `routeAll<A, B>(login, &Controller::execute)`.
+/// Registers one function for several classes of a server's replies. This is for two replies of the login
+/// server: `routeAll<VipStatus2, VipUpgrade>(login, &VipController::execute)`.
 template <class... Replies, class Owner>
 void routeAll(DataHandler& channel, void (Owner::*command)(const Ref<Dto>&)) {
   auto* owner = &*Owner::ME;
@@ -81,7 +82,7 @@ void ReplyTables::registerLogin(DataHandler& login) {
   route(login, &GameLevelsController::execute);
   route(login, &ScreenSessionsController::execute);
 
-  // Replies with settings and texts from the server.
+  // Settings and texts.
   login.registerCommand<RemoteProps>().registerSilently<RemoteLogAck>();
   route(login, &ControlInfoCommand::execute);
   route(login, &DictionCommand::execute);

@@ -9,15 +9,14 @@ class DataHandler;
 
 namespace varlo {
 
-/// In the app with many rooms, each channel to a server has a table of the commands that handle its replies.
-/// This class fills these tables. A reply arrives on the channel of its request. Accounts, payments, chat,
-/// missions and rooms register their own replies when they start.
+/// Registers the commands that handle the servers' replies in the program with many rooms. Some features,
+/// such as chat and missions, register their own commands.
 class ReplyTables : public Object {
  public:
   static inline One<ReplyTables> ME;
 
-  /// Registers the commands that handle replies, on all channels. Call this before the first request, or no
-  /// command handles its reply. Only the first call has an effect.
+  /// Registers the commands that handle the servers' replies. Call this before the first request, or its
+  /// reply is not handled.
   void registerAll();
 
  private:

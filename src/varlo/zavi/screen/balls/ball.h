@@ -23,10 +23,10 @@ class Ball : public Component {
   explicit Ball(int number) : number_(number) {}
 
   int number() const { return number_; }
-  /// Marks the ball as picked by the player. It has a special look until it is shot in another round.
+  /// Gives the ball a special look for this round, because the player has picked it.
   void pick() { radov_ = true; }
-  /// The ball no longer counts as picked. It keeps its special look until it is shot again, so that it does
-  /// not change while it fades out.
+  /// Forgets that the player has picked this ball, so that it looks like any other ball when it is drawn
+  /// again.
   void reset() { radov_ = false; }
   /// Sets the picture and the colour of the digits for this round.
   void dress();
@@ -48,13 +48,13 @@ class Ball : public Component {
 /// The place for a future extra ball.
 class BallSilhouette : public Component {
  public:
-  /// The state of a place that shows no colour. Every other state is the colour group of the ball that will
-  /// come there, plus 1.
+  /// The colour of the coming extra ball is hidden. When a power-up reveals the colour, the state is its
+  /// number, from 1 to 6.
   static constexpr int PLAIN = 0;
 
   int state() const { return state_; }
   void state(int value);
-  /// Whether the place shows the star of a free ball.
+  /// Whether the place shows a star, which means that its extra ball costs nothing.
   bool free() const { return star_->visible(); }
   void free(bool value) { star_->visible(value); }
   void reset();

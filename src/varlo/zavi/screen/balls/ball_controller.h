@@ -16,17 +16,18 @@ class BallController : public Object {
   static inline Weak<BallController> ME;
   BallController();
 
-  /// When a shot has played its sound, further shots are silent for this time, in seconds.
+  /// The shortest time between the sounds of two flying balls, in seconds. Balls that follow faster are
+  /// silent.
   static constexpr double SOUND_PAUSE = 0.09;
 
-  /// Shows the next ball large, shoots it into the rack, and calls back when it has landed. `draw` must exist
-  /// until then. The last ball that can be bought has no place in the rack. It stays large, and its callback
-  /// is called at once. `halted` means that the player starts each ball. The flights are then shorter.
+  /// Shows the next ball large, shoots it into the rack, and calls `callback` when it has landed. `draw` must
+  /// exist until then. The rack has no place for the last ball that can be bought. That ball stays large, and
+  /// `callback` is called at once. With `halted` the player starts each ball, and its flight is shorter.
   void trigger(const Draw& draw, Callback<const Draw&> callback, bool halted = false);
-  /// Shows the next ball large without shooting it. Its digits stay hidden until the curtain covers the ball,
-  /// so that the player cannot read them yet.
+  /// Shows the next ball large, but without its number. The player sees the number only when the curtain in
+  /// front of the ball rises.
   void setLargeBall(int ball);
-  /// Lets the large ball ask the player to choose a number.
+  /// Asks the player to choose a number. The large ball in the middle of the ball rack shows the question.
   void shootBlankBall();
   /// Fades out the balls of the round, and removes the offers for extra balls.
   void reset();

@@ -22,8 +22,8 @@ void fadeTo(const Ref<DisplayObject>& object, double alpha, double seconds, doub
   MTween->to(object, seconds, {{ALPHA, alpha}, {DELAY, delay}}, transition, true);
 }
 
-/// Lights up the places for extra balls. The first ball uses the last place, so `coming` is read backwards.
-/// `coming` is empty when the player must not see the colours.
+/// Fades in the places for extra balls. `coming` has the next balls if a power-up lets the player see their
+/// colours. Otherwise it is empty.
 void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     places[k]->reset();
@@ -33,8 +33,8 @@ void lightUp(Places places, const std::vector<ExtraSilhouette>& coming) {
   }
 }
 
-/// Fades out the places for extra balls. Their colours are removed during the fade, after `plainAfter`
-/// seconds.
+/// Fades out the places for extra balls in half a second. Their colours and stars disappear earlier, after
+/// `plainAfter` seconds.
 void putOut(Places places, double plainAfter) {
   for (std::size_t k = 0; k < places.size(); ++k) {
     fadeTo(places[k], 0, 0.5, 0.02 * k);
@@ -113,8 +113,8 @@ void BallPanel::setLargeBall(int number, bool extra, bool sExtra) {
   next->futureContainer = (extra ? layer : tray).get();
   next->dress();
   next->hide();
-  // A ball behind the curtain is shown twice: before the curtain drops, and when the ball is shot. It must be
-  // in `balls` only once.
+  // Do not add a ball twice. This function is called again when a ball that was hidden behind a curtain is
+  // uncovered.
   if (balls.empty() || balls.back() != next) balls.push_back(next);
 }
 

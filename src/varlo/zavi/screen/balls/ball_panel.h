@@ -13,20 +13,20 @@ class CurtainBallBingo;
 class Round;
 class SunPanel;
 
-/// The rack for the balls. The large ball is between the two trays for default balls. Above it is the tube
-/// for extra balls, and behind it the ring for super extra balls. The origin is the top of the tube.
+/// The rack for the balls. It has two trays for default balls, a tube for extra balls, and a ring around the
+/// large ball for extra balls that cost cash. The origin is the top of the tube.
 ///
-/// It owns all balls and layers. `BallController` moves the balls.
+/// `BallController` moves the balls.
 class BallPanel : public Component {
  public:
   static inline Weak<BallPanel> ME;
   BallPanel() { singleton(ME, this); }
 
-  /// Pictures of the balls by colour group, and the one for the picked ball.
+  /// The balls' pictures, one for each colour. The last one is for a ball whose number the player has chosen.
   static constexpr std::array COLORS{"greenball",  "orangeball", "blueball",   "yellowball",
                                      "purpleball", "blackball",  "specialball"};
   static constexpr int SPECIAL = 6;
-  /// colour of the digits on the ball that the player has picked
+  /// colour of the digits on a ball that the player has picked with the power-up `HandpickBonus`
   static constexpr std::uint32_t PICK_COLOR = 0xE6A031;
 
   static constexpr int CENTER_Y = 393;  ///< centre of the large ball
@@ -37,29 +37,30 @@ class BallPanel : public Component {
   /// it, 1 below, 2 to the left, and 3 above.
   static Point ringPlace(int place);
 
-  /// Shows the number on the large ball, and prepares the hidden small ball for its flight. `BigBall::BLANK`
-  /// has no small ball.
+  /// Shows a drawn number on the large ball. Also prepares the small ball with this number, which later flies
+  /// to its place in the rack.
   void setLargeBall(int number, bool extra, bool sExtra);
-  /// The large ball shows the number that the player has picked.
+  /// Shows on the large ball the number that the player has picked with the power-up `HandpickBonus`.
   void setRadovBall(int number);
 
   /// Shows that extra balls are offered: their places light up, and the sun smiles.
   void enableExtra(const Round& round);
   void enableSuperExtra(const Round& round);
-  /// Offers the next extra ball for the price `extraStake`, and then calls `callback`.
+  /// Dispatches the price of the next extra ball, for the play button. Then calls `callback`, which lets the
+  /// player buy this ball.
   void setExtraPrice(bool superJustEnabled, bool isSuper, StatsMoney extraStake, const Callback<>& callback);
-  /// Dispatched when the next ball is offered: with its price, and whether it is a super extra ball. The
-  /// bottom panel then shows the price.
+  /// Dispatched when the player can buy another ball: with its price, and whether it is a super extra ball,
+  /// which costs cash instead of coins.
   Event<const StatsMoney&, bool> PRICE_OFFERED{"PRICE_OFFERED"};
 
   /// Shows two marks in the trays, for the two additional balls of `AdditionalDefaultBallsBonus`.
   void showPlusBall() { lightPlusMarks(true); }
   void hidePlusBall() { lightPlusMarks(false); }
 
-  /// Removes the offers for extra balls. The balls that were shot are faded out by `BallPath`.
+  /// Removes the offers for extra balls.
   void reset();
 
-  /// Clears the rack and shows the sun instead of the large ball.
+  /// Removes the last round's balls from the rack. A picture of a sun takes the place of the large ball.
   void enableSunAnimation();
   void enableSunExtraAnim();
   void enableSunSuperAnim();

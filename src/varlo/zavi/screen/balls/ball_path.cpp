@@ -67,7 +67,7 @@ void BallPath::shootSuperExtra(const Shot& shot, int superExtrasBefore) {
 
 Callback<> BallPath::impact(const Shot& shot) {
   spray_ = make<ZaviParticle>("bolaextra", ball_.get());
-  spray_->addFirst = true;  // puts the spray behind the ball, so that the number can be read
+  spray_->addFirst = true;  // puts the particles behind the ball, so that they do not cover its number
   return {this, [this, landed = shot.landed, playSound = shot.playSound] {
             if (playSound) Sounds::ME->playFx(SoundID::EXTRA_BALL_SHOT);
             spray_->start(0.1);

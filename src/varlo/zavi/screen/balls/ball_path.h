@@ -6,8 +6,8 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The flight of a ball from the large ball to its place in the rack. There is one object for each index in a
-/// round. The ball is already in the layer for its kind, and uses that layer's coordinates.
+/// The flight of a ball from the middle of the rack to its place. Each ball of a round has its own
+/// `BallPath`.
 class BallPath : public Object {
  public:
   static constexpr int BALL_DIAMETER = 48;
@@ -20,14 +20,12 @@ class BallPath : public Object {
     Callback<> landed;
     bool playSound = true;
   };
-  /// Shoots a default ball into its tray, where it rolls outwards. The two trays are filled alternately, from
-  /// the bottom and from the outside.
+  /// Shoots a default ball into a tray. The balls of a round go to the left and the right tray in turn.
   void shootDefault(const Shot& shot, bool halted);
-  /// Shoots an extra ball up the tube, which is filled from the top. The ball counts as landed while it still
-  /// bounces.
+  /// Shoots an extra ball up the tube. The first one flies to the top, the next ones stop below it.
   void shootExtra(const Shot& shot, int extrasBefore);
-  /// Shoots a super extra ball into the ring around the large ball. The first one lands above it, the next
-  /// ones to the left, below and to the right.
+  /// Shoots a super extra ball, which costs cash, into the ring around the large ball. The ring is filled
+  /// anticlockwise from the top.
   void shootSuperExtra(const Shot& shot, int superExtrasBefore);
 
   /// Fades the ball out. The later a ball was drawn, the longer its fade takes, so the balls disappear one
@@ -41,7 +39,7 @@ class BallPath : public Object {
   void kickTray();
 
   int index_;
-  Ref<Ball> ball_;  ///< the ball that was shot, until `reset` fades it out
+  Ref<Ball> ball_;  ///< the shot ball; null before the shot and after `reset`
   Ref<ZaviParticle> spray_;
 };
 

@@ -14,7 +14,8 @@ class BigBall : public BallContainer {
 
   int number() const { return number_; }
   void number(int value);
-  /// Shows the number that the player has chosen. It shimmers until the next number is set.
+  /// Shows the number that the player has chosen with the power-up `HandpickBonus`. The ball shimmers until
+  /// the next number is shown.
   void setSpecialNumber(int value);
   /// Hides the digits until the next number is set, so that only the colour is visible.
   void showDigits(bool on) { label_->visible(on); }

@@ -59,13 +59,13 @@ void CurtainBallBingo::onDropped() {
 }
 
 void CurtainBallBingo::rollCurtain() {
-  if (!enabled()) return;  // ignore the play button while the curtain drops and after it has opened
+  if (!enabled()) return;  // ignore presses until the curtain has dropped in front of the ball
   if (++count_ == STEPS) {
     disable();
     return lift(0, 0.2, openY(), 1, "linear", {this, &CurtainBallBingo::onOpened});
   }
-  // The height of the curtain depends only on the number of presses since it dropped. So a player who presses
-  // fast sees as much of the ball as a slow one.
+  // Each press by the player raises the curtain in front of the ball a little. Compute its height from the
+  // number of presses, because the curtain may still be moving after the last press.
   int presses = count_ - 1;
   lift(0, 0.3, peekY() - 10 * presses, 0.6 + 0.01 * presses, "easeOutElastic");
   rollCallback();

@@ -7,30 +7,30 @@ namespace varlo::zavi {
 
 class ZaviParticle;
 
-/// The curtain that covers an extra ball which may win. It drops over the large ball. Then it rolls up by
-/// itself, or a little with each PRESS. A press on the play button has the same effect, because the playback
-/// then dispatches PRESS.
+/// The curtain that hides an extra ball which may win. It rises by itself, or step by step when the player
+/// presses the curtain or the play button.
 class CurtainBallBingo : public TouchableComponent {
  public:
   static inline Weak<CurtainBallBingo> ME;
   CurtainBallBingo() { singleton(ME, this); }
 
-  /// The curtain drops at step 1. Each press is a further step, and the last step opens the curtain.
+  /// In the first step, the curtain drops over an extra ball. Each press on the curtain or the play button is
+  /// a further step, and the last one uncovers the ball.
   static constexpr int STEPS = 5;
-  /// In spite of its name this is a time in seconds: the greater it is, the more slowly a curtain rolls up by
-  /// itself.
+  /// Seconds, not a speed: the greater this value, the longer a curtain takes to open by itself.
   static constexpr double SPEED = 0.8;
 
   void activate(bool automatic);
   void deactivate();
-  /// Raises the curtain by one step, because the player has pressed.
+  /// Called for each press on the curtain, which hides a ball. The first presses raise the curtain a little,
+  /// and the fourth opens it.
   void rollCurtain();
 
-  /// A function that the playback of the round sets here. It is called after each press that raises the
-  /// curtain, and when the curtain is open. When the curtain rolls up by itself, the function is called only
-  /// at the end.
+  /// Tells the round's playback that a press has raised the curtain a little, or that the curtain is open.
+  /// The playback then waits for the next press, or continues the round.
   Callback<> rollCallback;
-  /// A function that the ball rack sets here. It is called when the curtain covers the whole large ball.
+  /// Called when the curtain covers the large ball. The ball then gets its number, which the player does not
+  /// see yet.
   Callback<> dropCallback;
 
   void dispose() override;
@@ -40,12 +40,13 @@ class CurtainBallBingo : public TouchableComponent {
 
  private:
   void onDropped();
-  /// Moves the cloth and changes the thickness of the roll. A movement that is still running is stopped.
+  /// Moves the cloth to the height `y`, and scales the roller to the thickness `roll`. Stops an earlier
+  /// movement.
   void lift(double from, double to, double y, double roll, std::string_view transition, Callback<> then = {});
   void rollUp();
   void onOpened();
-  /// How high the middle of the cloth is when the player sees a little of the ball, and when the curtain is
-  /// open.
+  /// Two positions for the middle of the curtain: `peekY` shows a little of the ball behind the curtain,
+  /// `openY` all of it.
   double peekY() const { return closedY_ - (still_->height() / 2 - 35); }
   double openY() const { return 30 - still_->height() / 2; }
 

@@ -10,7 +10,7 @@ namespace varlo::zavi {
 namespace {
 
 constexpr auto EYES_OPEN = "sunface1", EYES_CLOSED = "sunface2", SMILE = "sunfaceextra";
-/// Positions of the face: north, south, east, west, and between them.
+/// The sun looks around by moving its face to one of these positions.
 constexpr Point FACE_POSITIONS[] = {{0, -22},   {0, 20},   {22, 0},   {-22, 0},
                                     {-15, -15}, {14, -15}, {-15, 10}, {18, 10}};
 constexpr Point FACE_NORTH = FACE_POSITIONS[0], FACE_WEST = FACE_POSITIONS[3];

@@ -15,11 +15,12 @@ class SunPanel : public Component {
 
   /// The sun looks around and blinks.
   void animateIddleSun();
-  /// The sun smiles up at the tube for extra balls.
+  /// Called when extra balls are offered. The sun smiles and looks up at their places.
   void animateExtraBallSun();
-  /// The sun bursts, which uncovers the places for super extra balls.
+  /// Called when super extra balls are offered, which cost cash instead of coins. The sun bursts to make room
+  /// for them.
   void animateSuperSun();
-  /// Stops the sun's animation and restores its normal look. The face stays where the animation has moved it.
+  /// Stops the sun's animation, and shows the sun in its normal size with open eyes.
   void reset();
 
   void dispose() override;
@@ -28,7 +29,7 @@ class SunPanel : public Component {
   void draww() override;
 
  private:
-  /// A step of an animation that changes the sun's face.
+  /// Returns a function that shows another picture of the sun's face, for use in an animation.
   Callback<> turnFace(const char* picture);
   void wander();
   void blink();

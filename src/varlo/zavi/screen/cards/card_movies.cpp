@@ -17,8 +17,7 @@ namespace {
 
 constexpr double DEGREE = std::numbers::pi / 180;
 
-/// The area of a pattern's shadow. It stays within the card's outline, and between two rows it ends in the
-/// middle of the gap.
+/// The area of the card in which the coloured animation for a pattern is visible.
 Rectangle shadowArea(const Pattern& pattern) {
   if (pattern.group == PatternGroup::LINE) return {};
   if (pattern == Pattern::BOX) return {62, 14, 200, 137};
@@ -89,9 +88,7 @@ void HammerMovie::startMovie() {
   CardPrizeAnima::ME->cutWith({this, &HammerMovie::reset});
 }
 
-/// Sets the horizontal position of the power-up's picture, a feather. While the feather grows, it moves from
-/// the corner of its square to the middle of the column. Then it swings from side to side while it floats
-/// down.
+/// Lets the power-up's picture swing from side to side while it floats down.
 void HammerMovie::sway() {
   double loose = (icon_->scale() - 1) / 0.4;
   icon_->x(place_.x + loose * (18 * std::sin(icon_->y() * DEGREE) - 28));

@@ -13,11 +13,10 @@ class ZaviParticle;
 class ShadowPatternMovie : public Component {
  public:
   enum Mode {
-    RED,    ///< the pattern is won: the circle grows from the last square
-    GREEN,  ///< one square is missing: the circle shrinks towards it
+    RED,    ///< the pattern is won: a coloured circle grows from the last marked square
+    GREEN,  ///< one square of the pattern is not marked yet: a coloured circle shrinks towards this square
   };
 
-  /// Sets the pattern. Single lines have no shadow.
   void setPattern(const Pattern& pattern, const CardSlotZavi& slot, Mode mode);
   void playMovie(Callback<> ended);
 
@@ -30,16 +29,15 @@ class ShadowPatternMovie : public Component {
   Mode mode_ = RED;
 };
 
-/// The feather that shows the square of `HammerBonus`. When the square's number is drawn, the feather floats
-/// down the column, also over the card below, and disappears.
+/// The mark that the power-up `HammerBonus` puts on a square: a feather, in spite of the power-up's name.
+/// When the square's number is drawn, the feather floats down the column and disappears.
 class HammerMovie : public Component {
  public:
-  /// `place` is the middle of the feather's picture at first, measured from the middle of the card's first
-  /// square.
+  /// `place` is the picture's position, measured from the middle of the card's first square.
   explicit HammerMovie(Point place) : place_(place) {}
 
   void startMovie();
-  /// Stops the animation. The picture of the feather stays where it is.
+  /// Stops the animation where it is.
   void reset();
   void dispose() override;
 

@@ -40,11 +40,12 @@ class CardPanelZavi : public Component {
   /// picks its number.
   void enableForRadovBall(bool on);
   void stopBlinkRadovBall();
-  /// Dispatched when the player has picked a ball by tapping its number. The room's view passes the number to
-  /// the rack and the engine.
+  /// The power-up `HandpickBonus` lets the player choose one ball by tapping its number on a card. Dispatched
+  /// with this number.
   Event<int> BALL_PICKED{"BALL_PICKED"};
 
-  /// Removes marks and icons from all cards, except punched squares.
+  /// Removes marks and icons from the cards. Only squares that a power-up has marked before the first ball
+  /// stay marked.
   void reset();
   /// Removes everything except the numbers from all cards. Further calls in the same frame do nothing.
   void clear();

@@ -27,7 +27,8 @@ void CardPrizeAnima::propagateForFull(CardZavi& card, Square from) {
   }
 }
 
-/// Lights the squares of the box one after the other, clockwise, beginning with `from`.
+/// Lights the squares of the won pattern `Pattern::BOX` one after the other, clockwise, beginning with
+/// `from`.
 void CardPrizeAnima::propagateForBox(CardZavi& card, Square from) {
   constexpr Square centre{1, 2};
   constexpr Square ring[] = {{0, 2}, {0, 3}, {1, 3}, {2, 3}, {2, 2}, {2, 1}, {1, 1}, {0, 1}};

@@ -24,14 +24,15 @@ class CardPrizeAnima : public Object {
   static inline One<CardPrizeAnima> ME;
 
   void propagateForLine(CardZavi& card, Square from);
-  /// Animates a double line. `from` is the square that has completed it, and `line2` the other row.
+  /// Animates the two won rows of a card. `from` is the square that lights up first, and `line2` the row
+  /// without this square.
   void propagateForDouble(CardZavi& card, Square from, int line2);
   void propagateForFull(CardZavi& card, Square from);
   void propagateForBox(CardZavi& card, Square from);
 
-  /// Adds a function that ends an animation on a card. Adding it twice has no effect.
+  /// Adds a function that ends an animation on a card. The function is called when the next round starts.
   void cutWith(Callback<> cleanUp);
-  /// Cancels the blinking that has not begun yet, and calls each function that was passed to `cutWith`.
+  /// Ends the animations on the cards before the next round, with the functions that `cutWith` has collected.
   void destroyCalls();
   /// Stops all blinking. Called when the room is closed.
   void dispose();
@@ -44,7 +45,7 @@ class CardPrizeAnima : public Object {
   void cancelBlinks();
 
   std::map<std::string, Ref<DelayedCall>>
-      blinks_;  ///< calls that will start the blinking; all cards share one for each row and one for the box
+      blinks_;  ///< delayed calls that let the squares of won patterns blink, by the pattern's name
   std::vector<Callback<>> callbacks_;
 };
 

@@ -11,7 +11,7 @@ namespace varlo::zavi {
 namespace {
 
 constexpr std::uint32_t MISSING_COLORS[] = {0x54BA38, 0xEB7040, 0x3294BE, 0xC5A013, 0xB84CD2, 0x7D859E};
-constexpr double LABEL_Y = -1;  ///< the number is a little higher, because markers have a rim below
+constexpr double LABEL_Y = -1;  ///< moves the number up a little, because markers have a rim at the bottom
 
 }  // namespace
 
@@ -121,7 +121,8 @@ void CardSlotZavi::showAsExample() {
   label_->color(0xFFFFFF);
 }
 
-/// Alternates three times between the current marker and the given one.
+/// Lets the square blink three times, because an extra ball has just marked it. Each time, the picture
+/// `marker` covers the square for a moment.
 void CardSlotZavi::blink(const char* marker) {
   showLook();
   playSteps({

@@ -15,7 +15,7 @@ class CardSlotZavi : public Component {
     STATE_FULL = 8,           ///< part of a won pattern
     STATE_MARKED_EXTRA = 16,  ///< marked by an extra ball; the square blinks
     STATE_SPECIAL = 32,       ///< not marked yet, but a power-up has an effect on this square
-    STATE_PUNCH = 64,         ///< a power-up has punched a hole here, which only `reset(true)` removes
+    STATE_PUNCH = 64,         ///< marked by a power-up before the first ball
     STATE_BONUS = 128,        ///< just marked by a power-up; changes to STATE_MARKED by itself
     STATE_BOMB = 256,
   };
@@ -27,18 +27,18 @@ class CardSlotZavi : public Component {
   const int id;
 
   int number() const { return number_; }
-  /// Sets the number on the square. 0 keeps the current number.
   void number(int value);
 
   State state() const { return state_; }
   /// Sets the state. A square that a power-up has marked is not marked again. Throws for an unknown state.
   void state(State value);
-  /// Sets STATE_BONUS. `turned` is called when the state has changed to STATE_MARKED.
+  /// Shows for a moment that a power-up has marked this square. Then the square looks like other marked
+  /// squares, and `turned` is called.
   void setBonusState(Callback<> turned);
-  /// seconds until a square that a power-up has marked changes from STATE_BONUS to STATE_MARKED
+  /// how many seconds a square that a power-up has marked looks different from other marked squares
   double markedBonusTime = 1.4;
 
-  /// Shows a paler mark, for the examples on unused cards.
+  /// Marks the square in a paler colour. Used between rounds, to show the player which patterns win.
   void showAsExample();
   /// The colour of the ball that has this square's number.
   std::uint32_t getMissingColor() const;
@@ -48,7 +48,7 @@ class CardSlotZavi : public Component {
   void blinkRadovBall();
   void stopBlinkRadov();
 
-  // Animations for a won pattern. They end with STATE_FULL. Punched squares are not animated.
+  // The next functions animate a square that has become part of a won pattern.
 
   /// Lets the square's number jump. Used for the square that has completed the pattern.
   void startMovie();
@@ -56,7 +56,8 @@ class CardSlotZavi : public Component {
   void fullSequenceMovie();
   void blinkFullMovie(int blinks);
 
-  /// Removes marks and animations. A punched square stays as it is, unless `clean` is set.
+  /// Removes the square's mark and animations. If `clean` is false, a mark that a power-up has set before the
+  /// first ball stays.
   void reset(bool clean);
   bool isPunch() const { return state_ == STATE_PUNCH; }
 

@@ -22,7 +22,7 @@ namespace {
 constexpr Point PITCH{CardSlotZavi::AREA.x + CardSlotZavi::MARGIN.x,
                       CardSlotZavi::AREA.y + CardSlotZavi::MARGIN.y};
 
-/// The middle of a square, seen from the middle of the card's first square.
+/// How far the middle of `square` is from the middle of the card's first square.
 Point placeOf(Square square) { return {PITCH.x * square.column, PITCH.y * square.row}; }
 
 }  // namespace
@@ -122,8 +122,8 @@ void CardZavi::setBombBonus() {
   powerUpContainer_->addImage("icardbomb", {{CENTER_PIVOTS, true}, {X, at.x}, {Y, at.y}});
 }
 
-/// Removes the power-up's icons from the card. Caught fish that are still rising are paid at once, or their
-/// cash would stay locked.
+/// Removes the power-up's icons, such as fish, from the card. First pays the player for the fish that he has
+/// just won, or this cash would stay locked.
 void CardZavi::removePowerUpIcon() {
   while (!caught_.empty()) payFish(Ref(caught_.back()));
   hammer_ = nullptr;
@@ -148,8 +148,7 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  // When the player ends the counting of the payout early, all locked money is unlocked, also the cash for
-  // this fish. Then it must not be unlocked again here.
+  // The won cash may be unlocked already. Unlocking it again would be logged as an error.
   if (hud()->getLockedMoney().cash == 0) return;
   hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
   hud()->update(true, false, false);
@@ -204,8 +203,8 @@ void CardZavi::showMatch(const CardMatches& matches, Square square, bool extra) 
   }
 }
 
-/// Highlights the column that a hammer has marked, for 1.4 seconds. A further ball on the card begins that
-/// time anew. Won squares keep their look.
+/// Highlights the column that the hammer power-up has marked, for 1.4 seconds. Squares of won patterns keep
+/// their look.
 void CardZavi::markHammerColumn() {
   int column = std::exchange(hammerColumn, -1);
   for (Square square : Squares::column(column)) {
@@ -218,8 +217,8 @@ void CardZavi::markHammerColumn() {
   }
 }
 
-/// Shows a won pattern. With a bomb or a hammer the ball's own square may not belong to it. Then the
-/// animation begins with the nearest square that does.
+/// Animates a won pattern. The animation begins at the pattern's square that is nearest to the drawn number
+/// (`hit`).
 void CardZavi::showPrize(const Pattern& pattern, std::optional<Square> hit) {
   auto distance = [to = placeOf(hit.value_or(Square{}))](Square square) {
     return (placeOf(square) - to).length();

@@ -31,7 +31,7 @@ class CardZavi : public UberTouchableComponent {
 
   // Used before a round.
 
-  /// Sets the numbers in ascending order, column by column.
+  /// Shows these numbers on the card. They are listed column by column.
   void setNumbers(std::span<const int> numbers);
   void setHeaderColor(int unitaryStake);
   /// Removes the old marks of power-ups, and shows those of `card`.
@@ -41,25 +41,23 @@ class CardZavi : public UberTouchableComponent {
 
   // Used during a round.
 
-  /// Shows the card's state after a ball. Highlights each square that is the last one missing in a pattern.
-  /// Without `showMissingBalls`, this highlight waits until `showHoldingMissingBalls` is called. Balls may
-  /// land in another order than they were drawn. So an older state may come after a newer one, and must not
-  /// remove the newer marks.
+  /// Shows the card's marks and won patterns after a ball. If `showMissingBalls` is true, also highlights the
+  /// squares that would complete a pattern. Never removes marks, because a later ball may have landed first.
   void setCardMatches(const CardMatches& matches, bool extra, bool showMissingBalls);
   void showHoldingMissingBalls();
-  /// the column that is highlighted because a hammer has marked it; -1 when there is none
+  /// the column that is highlighted because the power-up `HammerBonus` has marked it; -1 when there is none
   int hammerColumn = -1;
 
   // With `HandpickBonus` the player picks a ball by tapping its number.
   void showRadovSlots();
   void stopRadovSlots();
-  /// Dispatched after a tap on an unmarked square, with its number. `CardPanelZavi` decides whether the tap
-  /// picks a ball.
+  /// Dispatched after a tap on an unmarked square, with its number. With the power-up `HandpickBonus`, the
+  /// player picks a ball in this way.
   Event<int> SQUARE_TAPPED{"SQUARE_TAPPED"};
 
   /// Removes marks, icons and animations. Squares that a power-up has punched out stay so.
   void reset() { resetSlots(false); }
-  /// Removes everything except the numbers.
+  /// Removes all marks, icons and animations from the card. Only the numbers stay.
   void clear();
   void dispose() override;
 
@@ -106,13 +104,12 @@ class CardZavi : public UberTouchableComponent {
   std::map<int, Ref<MorveskImage>> fishes_;  ///< by square
   /// caught fish that are still rising; their cash stays locked until they disappear
   std::vector<Ref<MorveskImage>> caught_;
-  std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly from the caught fish
+  std::vector<Ref<ZaviParticle>> banknotes_;  ///< banknotes that fly up when the player wins cash on a square
 
   std::vector<Missing> holding_;
-  /// patterns whose coloured shadow has been shown in this round, so that none is shown twice
+  /// patterns for which an animation has shown that only one square is missing; it plays once for each
   PatternList shadowed_;
-  /// coloured shadows of the patterns that miss one square; they play one after the other, and the first one
-  /// is playing
+  /// animations for patterns that need only one more number, in the order in which they play
   std::deque<Ref<ShadowPatternMovie>> shadows_;
 };
 

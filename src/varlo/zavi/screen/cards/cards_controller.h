@@ -9,7 +9,8 @@ namespace varlo::zavi {
 class NewRound;
 class Round;
 
-/// Shows numbers, marks and draws on the four cards. The room's view owns this object.
+/// Shows a round on the four cards: their numbers, and the marks after each ball. The room's view owns this
+/// object.
 class CardsController : public Object {
  public:
   static inline Weak<CardsController> ME;
@@ -18,15 +19,15 @@ class CardsController : public Object {
   void dispose() { ME = nullptr; }
 
   void clear();
-  /// Shows the numbers for the next round, and the marks of the power-up.
+  /// Shows the cards for the next round: their numbers, and what the active power-up has put on them, such as
+  /// a bomb.
   void setNewRound(const NewRound& newRound);
-  /// Shows the power-up's marks again after the cards were cleared for a round.
+  /// Shows the power-up's icons, such as fish, again. They disappeared when the cards were cleared for the
+  /// new round.
   void processRound(const Round& round);
   /// Shows the effect of a ball that has landed. `extra` is true for a bought one.
   void processDraw(const Draw& draw, bool extra);
-  /// Highlights each square that is the last one missing in a pattern. Called when a card lacks only one
-  /// square for more than a line. The first call also turns these highlights on for all later balls and
-  /// rounds.
+  /// From now on, a square is highlighted when it is the last one missing in a pattern.
   void showMissing();
 
   void registerPressListeners(const Handler& handler);

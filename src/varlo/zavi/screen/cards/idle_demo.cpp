@@ -27,7 +27,7 @@ void IntervalCardPatternController::stopIntervalAnimation() {
   juggler->remove(std::exchange(steps_, nullptr));
   CardPanelZavi::ME->reset();
   JackpotPanel::ME->stopHighlight();
-  // The examples have removed the power-up's marks from the cards, so show them again.
+  // Show the power-up's marks on the cards again. The examples of winning patterns have removed these marks.
   if (const auto& coming = ZaviEngine::ME->newRound) {
     for (const Card& card : coming->cards) CardPanelZavi::ME->getCard(card.index).updateBonus(card);
   }

@@ -14,8 +14,8 @@ class IntervalCardPatternController : public Object {
   void dispose();
 
   void playIntervalAnimation();
-  /// Ends the examples. Also clears the cards and shows the power-up's marks for the next round, even if no
-  /// examples were running.
+  /// Removes the examples of winning patterns from the cards, and shows the power-up's special squares for
+  /// the next round.
   void stopIntervalAnimation();
 
  private:

@@ -16,7 +16,8 @@ class HelpInfoButton : public ButtonComponent {
         title(std::move(title)),
         icon_(std::move(icon)) {}
 
-  const std::string title;  ///< dictionary key of the power-up's name; with "Desc" added, of its description
+  /// The dictionary has the power-up's name under this key, and its description under this key plus "Desc".
+  const std::string title;
 
  protected:
   Ref<Component> defaultComp() override { return look(false); }

@@ -17,7 +17,7 @@ class CancelAutoPlayButton : public TouchableComponent {
   virtual void hidePrice() {}
 };
 
-/// This room's button for ending autoplay. While it shows no price, its text says that a press ends autoplay.
+/// This room's button for ending autoplay.
 class CancelAutoButton : public CancelAutoPlayButton {
  public:
   void showMode(bool withExtras) override;
@@ -54,7 +54,7 @@ class AutoPlayPanel : public Component {
   /// The menu.
   const Ref<Component>& getContainerButtons() const { return menu_; }
 
-  /// Hiding the panel also closes its menu and removes the button that ends autoplay, unless autoplay is on.
+  /// Hiding the panel also closes its menu.
   void visible(bool value) override;
   using Component::visible;
 

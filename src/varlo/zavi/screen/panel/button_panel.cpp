@@ -19,7 +19,7 @@ namespace {
 struct PanelPlan {
   struct Group {
     double x;
-    double baseX;  ///< position of the buttons' base; this and the positions below are relative to `x`
+    double baseX;  ///< horizontal distance from the group's position `x` to the buttons' background
   };
   Group withEnd;
   Group withoutEnd;
@@ -32,7 +32,8 @@ struct PanelPlan {
   double payoutX;
   Point help;
   Point freeTag;
-  /// vertical position of the middle of the rack's large ball, which can be tapped like the play button
+  /// The middle of the place where a large ball shows each drawn number. While extra balls are offered, a tap
+  /// on this place presses the play button.
   double largeBallY;
 };
 
@@ -47,7 +48,7 @@ constexpr PanelPlan TABLET_PLAN{.withEnd = {188, 21},
                                 .help = {33, 94},
                                 .freeTag = {440, -50},
                                 .largeBallY = -103};
-/// The positions for devices that are held in one hand. END is below the play button, close to the thumb.
+/// The positions of the buttons on devices that are held in one hand.
 constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
                                   .withoutEnd = {150, 92},
                                   .mirrorX = 385,
@@ -149,8 +150,8 @@ void ButtonPanel::arrange(Layout layout, bool slide) {
   stopSteps();
   containerButtons->x(x);
   base_->x(baseX);
-  // The base has moved to make room for END, and the buttons with it. Move the buttons back by the same
-  // distance, so that the play button stays in its place.
+  // Only the background should move when the END button appears. Move the buttons back, so that the play
+  // button stays in its place.
   if (oneHand) autoPlayContainer->x(plan.withoutEnd.x - x);
 }
 

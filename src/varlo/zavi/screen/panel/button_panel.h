@@ -24,28 +24,29 @@ class HelpButton : public ButtonComponent {
 };
 
 /// The bottom panel: the power-up bar with the help button below it, the play and END buttons, and the payout
-/// box. It must be drawn after the ball rack, because it shows the rack's prices and makes the large ball a
-/// second play button.
+/// box. Create the ball rack before this panel. Otherwise the play button does not show the prices of extra
+/// balls.
 class ButtonPanel : public TouchableComponent {
  public:
   static inline Weak<ButtonPanel> ME;
   ButtonPanel() { singleton(ME, this); }
 
-  /// The layouts with and without END.
+  /// The layouts with and without the END button, which ends the round while extra balls are offered.
   enum Layout { CANCELLABLE, NONCANCELLABLE };
   /// Shows or hides END, and moves the parts of the panel to make room for it or to fill its place.
   void state(Layout layout);
   /// Makes room for the END button without an animation. Called when autoplay stops while an extra ball is
   /// offered, because autoplay has no END button.
   void showExtraLayout();
-  /// Shows the price of the next extra ball on the play button and on the autoplay button.
+  /// Shows the price of the next extra ball on the play button, and on the button that replaces it during
+  /// autoplay.
   void update(const StatsMoney& money, bool isSuper = false);
 
   void showHelpButton();
   void hideHelpButton();
   /// Hides HELP while the squares of the dice board are visible, because they are in the same place as HELP.
   void leaveBeach(bool leave);
-  /// Sets whether a tap on the payout box presses END.
+  /// Sets whether the player can end the round with a tap on the payout box, as with the END button.
   void payoutGestureTurn(bool on = true) { payoutTapArea_->visible(on); }
   void enableKeyboard();
   void disableKeyboard();
@@ -71,7 +72,7 @@ class ButtonPanel : public TouchableComponent {
   void onPayoutTap();
 
   Ref<TouchableComponent> onBeach_;
-  /// the left half of the base under the buttons; it moves aside to make room for END
+  /// the left half of the buttons' background; it moves to make room when the END button appears
   Ref<MorveskImage> base_;
   Ref<TouchableComponent> payoutTapArea_;
 };

@@ -20,18 +20,17 @@ class Payout : public TouchableComponent {
   Payout();
   ~Payout() override;
 
-  /// Shows a payout. If it has cash and coins, only the cash is shown. An empty payout only removes the
-  /// previous amount.
+  /// Shows a payout in cash or in coins. An empty payout removes the previous amount.
   void update(const StatsMoney& money);
   /// Clears the payout.
   void clear();
   /// Shows the payout at once.
   void showPrizeComp();
-  /// Waits for a moment, which is longer after a larger payout. Then shows the stake again and enables
-  /// presses.
+  /// Shows the stake again after a pause, so that the player can change it. The pause is longer after a
+  /// larger payout.
   void showBetComp();
   void updateBetLabel(int number);
-  /// Opens the tab above the box, with the price of a round.
+  /// Shows the price of the next round, in a tab above the payout box.
   void openTotalPrice();
   void closeTotalPrice();
 
@@ -58,7 +57,7 @@ class Payout : public TouchableComponent {
   Ref<MorveskTextField> betLabel_;
   Ref<Component> totalTag_;
   Ref<MorveskTextField> totalLabel_;
-  /// timer for showing the stake again; it also runs while the app sleeps
+  /// shows the stake again some time after a payout
   std::unique_ptr<RuntimeTimer> backToBet_;
 };
 

@@ -163,8 +163,8 @@ void PlayButton::showHint(bool on) {
   looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
 }
 
-/// The button can be held down, for autoplay or the curtain. So the owner needs the release even when the
-/// finger has left the button.
+/// Dispatches the release even if the finger has left the button. Otherwise the game would go on as if the
+/// button were still held down.
 void PlayButton::dispatchRelease(const Touch* touch) {
   if (!AutoPlayController::ME->running()) TouchableComponent::dispatchRelease(touch);
 }

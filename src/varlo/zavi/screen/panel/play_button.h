@@ -30,18 +30,18 @@ class PlayButton : public RoundButton, public ActionEffectable {
   enum Phase { PLAY = 1, EXTRA, BONUS, SUPER, HALT, PEEL, DICE };
 
   int phase() const { return phase_; }
-  /// Shows the word for a phase. All phases except EXTRA and SUPER remove the price.
+  /// Sets what the button is for, and shows the word for it, such as PLAY. Removes the price of an extra
+  /// ball, unless such a ball is on offer.
   void phase(int value);
   /// Shows the price of the next ball. Unless it is free, the words EXTRA and CALL alternate above it.
   void update(const StatsMoney& money, bool isSuper = false);
-  /// Stops alternating the words. The next time begins with EXTRA.
+  /// Stops alternating the words EXTRA and CALL. When they alternate again, EXTRA comes first.
   void clearAlternate();
-  /// Removes the price and stops alternating the words.
+  /// Removes the price of an extra ball from the button, and stops alternating the words EXTRA and CALL.
   void clear();
-  /// Turns the button on or off. While it is off, the room cannot be left and the music is quieter.
+  /// Turns the button on or off. It is off while the player has to wait.
   void turn(bool on);
-  /// Dispatched when the button has been turned on or off, with true for on. In the program with one room,
-  /// the room's view listens to this, to make the music audible again.
+  /// Dispatched when the button has been enabled (true) or disabled (false).
   Event<bool> TURNED{"PlayButton_TURNED"};
 
   /// The current word.

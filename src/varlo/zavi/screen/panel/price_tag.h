@@ -12,7 +12,7 @@ class PriceTag : public Component {
  public:
   explicit PriceTag(Lettering::Ink ink, double iconAlpha = 1) : ink_(ink), iconAlpha_(iconAlpha) {}
 
-  /// Shows a price. If it has cash and coins, only the cash is shown.
+  /// Shows a price in cash or in coins. A price of 0 is shown as FREE.
   void update(const StatsMoney& money);
   void clear();
 

@@ -30,9 +30,8 @@ void Celebration::undim() {
   MTween->to(dim_, 0.2, {{ALPHA, 0}, {ON_COMPLETE, {this, [this] { hide(dim_); }}}}, "linear", true);
 }
 
-/// Shows a burst of `count` coins. A particle system needs the whole `lifespan` of a particle to emit
-/// `maxNumParticles` of them. The burst ends earlier. So `maxNumParticles` must be greater than `count`, or
-/// there would be too few coins.
+/// Lets `count` coins burst out within `seconds`. The particle system makes `maxNumParticles / lifespan`
+/// coins a second, so `maxNumParticles` is set to fit.
 void Celebration::coins(Point at, double seconds, int count) {
   const auto& system = burst("coin", at, seconds).particle();
   if (system)

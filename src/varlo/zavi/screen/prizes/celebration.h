@@ -42,11 +42,11 @@ class BandCelebration : public Celebration {
  protected:
   /// The times that differ between the celebrations of a box and of a double line, in seconds from the start.
   struct Pace {
-    double slide;      ///< when the bunting has arrived
-    double driftEnd;   ///< when the bunting stops moving
-    double bandFrom;   ///< when the band begins to open
-    double bandOpen;   ///< when the band behind the title is fully open and the first coins burst out
-    double blinkFrom;  ///< when the title begins to blink
+    double slide;      ///< seconds from the start until the bunting has arrived
+    double driftEnd;   ///< seconds from the start until the bunting stops moving
+    double bandFrom;   ///< seconds from the start until the coloured band behind the title begins to grow
+    double bandOpen;   ///< seconds from the start until the title's band is open and coins burst out
+    double blinkFrom;  ///< seconds from the start until the title begins to blink
     double blink;
     double longWait;  ///< longest pause between two bursts of coins
     double shortWait;
@@ -63,9 +63,11 @@ class BandCelebration : public Celebration {
   /// bunting.
   void addBand(std::uint32_t color, std::uint32_t shade);
   void addTitle(const std::string& key, std::uint32_t color, std::uint32_t shade);
-  /// Opens the band and plays the celebration. `more` has additional steps.
+  /// Plays the celebration: a coloured band opens behind the title, and coins burst out. `more` has further
+  /// steps of this animation.
   void open(const Pace& pace, std::vector<Step> more);
-  /// Steps that close the band. They begin `at` seconds after the start of the celebration.
+  /// Returns the end of the animation, in which the title and the coloured band behind it disappear. It
+  /// begins `at` seconds after the start of the celebration.
   std::vector<Step> closing(double at);
 
  private:

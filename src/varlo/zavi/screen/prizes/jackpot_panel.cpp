@@ -31,7 +31,7 @@ void JackpotPanel::draww() {
   int stars = GameServices::ME->vipStars();
   strip_ = addComp();
   strip_->addImage("barrasuperior");
-  // the field with the payout of the box pattern; it covers the round left end of the panel
+  // the field with the payout of the box pattern, at the left end of the panel
   box_ = strip_->addComp({{X, 1 - BAR_BOX}});
   box_->addImage("barraquadrado");
   boxAmount_ = addAmount(*box_, 46, 68);
@@ -87,7 +87,7 @@ void JackpotPanel::updateBarBackColorAndValues(int unitaryStake) {
   const auto& jackpot = ZaviJackpotSession::ME->jackpot();
   jackpot_->text(TextUtils::formatNumber(jackpot.cashValue()));
   percentage_->text(std::to_string(jackpot.percentage()) + "%");
-  // The text's colours for the stakes 1, 2 and 3. At a higher stake the text keeps the colour that it has.
+  // The text's colours for the stakes 1, 2 and 3. At a higher stake, the text keeps its last colour.
   constexpr std::uint32_t colors[] = {0xFFCC41, 0xE3732B, 0xE32B3F};
   if (unitaryStake >= 1 && unitaryStake <= 3) percentage_->color(colors[unitaryStake - 1]);
 

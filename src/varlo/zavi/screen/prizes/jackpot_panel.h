@@ -18,8 +18,7 @@ class JackpotPanel : public TouchableComponent {
 
   /// Updates the amounts for the next round.
   void update();
-  /// Shows the active power-up if it changes a payout. For the box pattern, a field appears. When the double
-  /// line pays twice, its payout gets another colour.
+  /// Shows how the active power-up changes the payouts.
   void updateBonus();
   /// Shows for a moment which part of the jackpot can be won at this stake.
   void updateBarBackColorAndValues(int unitaryStake);
@@ -52,7 +51,7 @@ class JackpotPanel : public TouchableComponent {
   Ref<MorveskTextField> percentage_;
 };
 
-/// The picture for sharing a full card.
+/// The picture in the popup where the player can tell friends about a jackpot.
 class ShareJackpotIcon : public Component {
  protected:
   void draww() override { addImage("sZaviBingo", {{SMOOTHING, "bilinear"}, {BLEND_MODE, "none"}}); }

@@ -6,7 +6,7 @@
 
 namespace varlo::zavi {
 
-/// The celebration for a box. It takes 6.3 seconds.
+/// The celebration for a won box, which is a pattern of three by three squares. It takes 6.3 seconds.
 class BoxPrize : public BandCelebration {
  public:
   static inline Weak<BoxPrize> ME;
@@ -31,12 +31,12 @@ class DoubleLinePrize : public BandCelebration {
   /// `is2x` means that a power-up has doubled the prize.
   void animate(bool is2x);
 
-  /// Lets a tap or a key of the play button end the celebration.
+  /// Lets the player end the celebration early, with a tap or a key.
   void enable() override;
   void disable() override;
   void dispose() override;
 
-  /// Dispatched when the player has ended the celebration early. The playback then continues the round.
+  /// Dispatched when the player has ended the celebration early. The round then goes on at once.
   Event<> SKIPPED{"SKIPPED"};
 
  protected:
@@ -62,7 +62,7 @@ class BingoPrize : public Celebration {
   static inline Weak<BingoPrize> ME;
   BingoPrize() { singleton(ME, this); }
 
-  /// With `vip`, there are banknotes among the stars.
+  /// Shows flying stars around the prize, and for VIP players also banknotes.
   void animate(bool vip);
   void dispose() override;
 
@@ -87,8 +87,7 @@ class BingoPrize : public Celebration {
   Ref<ZaviParticle> shower_;
 };
 
-/// Contains the three celebrations, which lie over the cards and the rack. For their sounds see
-/// `PrizeController`.
+/// Contains the celebrations for a box, a double line and a full card. They are shown over the cards.
 class PrizePanel : public Component {
  public:
   static inline Weak<PrizePanel> ME;
