@@ -45,7 +45,7 @@ void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>&
   forgetLost();
   bool contained = false;
   if (before && !updates_.empty() && updates_.front()->left()) {
-    StatsMoney after = before->clone().add(money().front());
+    StatsMoney after = before->clone().add(moneyOf(updates_.front()->statsDiffs));
     contained = record.money().cash == after.cash && record.money().coins == after.coins;
   }
   for (const auto& update : updates_) {
