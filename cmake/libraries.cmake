@@ -12,6 +12,13 @@ foreach(pair alsa=alsa gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz cairo=ca
   pkg_check_modules(${name} REQUIRED IMPORTED_TARGET ${module})
 endforeach()
 
+# Finds files as file() does, but not what an editor keeps beside an open file, such as .#main.cpp.
+function(find_sources kind result)
+  file(${kind} found CONFIGURE_DEPENDS ${ARGN})
+  list(FILTER found EXCLUDE REGEX "(^|/)\\.[^/]*$")
+  set(${result} ${found} PARENT_SCOPE)
+endfunction()
+
 # Compiles the sources of each folder as one unit. So headers are read only once, and templates are compiled
 # only once. The private names of two files in a folder must therefore differ.
 function(one_unit_a_folder target)
@@ -32,7 +39,7 @@ endfunction()
 # time.
 function(game_library name)
   cmake_parse_arguments(arg "FAST" "HEADERS" "USES;FAST_FOLDERS" ${ARGN})
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
+  find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/src/${name}/*.cpp)
   if(FAST_FLAGS AND arg_FAST_FOLDERS)
     list(JOIN arg_FAST_FOLDERS "|" folders)
     set(fast ${sources})
@@ -88,7 +95,7 @@ endfunction()
 
 # The local host: a library, so that the game and the tests can start one inside themselves, and a program.
 function(game_host)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/host/*.cpp)
+  find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/host/*.cpp)
   list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/host/main.cpp)
   add_library(host STATIC ${sources})
   target_include_directories(host PUBLIC ${CMAKE_SOURCE_DIR})
@@ -101,14 +108,14 @@ function(game_host)
 endfunction()
 
 function(game_program)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/app/*.cpp)
+  find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/src/app/*.cpp)
   add_executable(game ${sources})
   set_target_properties(game PROPERTIES OUTPUT_NAME varlo)  # the name of its data folder too
   target_link_libraries(game PRIVATE varlo host)
   one_unit_a_folder(game)
   precompile(game screens)
 
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/src/*.cpp ${CMAKE_SOURCE_DIR}/src/*.h)
+  find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/src/*.cpp ${CMAKE_SOURCE_DIR}/src/*.h)
   add_custom_command(OUTPUT floors.checked DEPENDS ${sources} ${CMAKE_SOURCE_DIR}/tools/floors.py
     COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/floors.py
     COMMAND ${CMAKE_COMMAND} -E touch floors.checked
@@ -122,7 +129,7 @@ endfunction()
 # they share. Run one by hand: build/sanitize/platform_tests --gtest_filter='Callback*'
 function(game_tests)
   find_package(GTest REQUIRED)
-  file(GLOB_RECURSE support CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
+  find_sources(GLOB_RECURSE support ${CMAKE_SOURCE_DIR}/tests/support/*.cpp)
   add_library(test_support STATIC ${support})
   target_include_directories(test_support PUBLIC ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR})
   target_compile_definitions(test_support PUBLIC SOURCE_DIR="${CMAKE_SOURCE_DIR}" BUILD_DIR="${CMAKE_BINARY_DIR}")
@@ -143,13 +150,13 @@ function(game_tests)
   set_tests_properties(process.rooms process.room PROPERTIES ENVIRONMENT "${environment}")
   one_unit_a_folder(test_support)
   precompile(test_support tests)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS RELATIVE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/varlo/*_test.cpp)
+  find_sources(GLOB_RECURSE sources RELATIVE ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR}/tests/varlo/*_test.cpp)
   list(TRANSFORM sources REPLACE "/[^/]*$" "" OUTPUT_VARIABLE folders)
   list(REMOVE_DUPLICATES folders)
   foreach(folder ${folders} platform engine view mob domain qorbin host)  # the longest start first
     cmake_path(GET folder FILENAME name)
     string(REGEX MATCH "^[^/]*" library ${folder})
-    file(GLOB sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
+    find_sources(GLOB sources ${CMAKE_SOURCE_DIR}/tests/${folder}/*.cpp)
     add_executable(${name}_tests ${sources})
     target_link_libraries(${name}_tests PRIVATE test_support ${library} host)
     if(library MATCHES "view|mob|varlo")
@@ -166,7 +173,7 @@ function(game_tests)
 endfunction()
 
 function(game_benchmarks)
-  file(GLOB_RECURSE sources CONFIGURE_DEPENDS ${CMAKE_SOURCE_DIR}/benchmarks/*.cpp)
+  find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/benchmarks/*.cpp)
   add_executable(benchmarks ${sources})
   target_link_libraries(benchmarks PRIVATE varlo host)
   precompile(benchmarks screens)

@@ -34,7 +34,8 @@ def home(file):
 
 def main():
     faults, features = [], {}
-    for path in sorted(SOURCES.rglob("*.[hc]*")):
+    # an editor keeps hidden files beside the ones that are open
+    for path in sorted(SOURCES.rglob("[!.]*.[hc]*")):
         file = path.relative_to(SOURCES)
         folder, level, is_feature = home(file)
         for line, text in enumerate(path.read_text().splitlines(), 1):

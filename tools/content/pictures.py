@@ -47,18 +47,19 @@ def read(path):
         runpy.run_path(str(path))
         return [Picture(folder, *drawn, path.stem) for drawn in kit.DRAWN]
     svg = path.read_text()
-    size = re.search(r'<svg[^>]*?\bwidth="([\d.]+)"[^>]*?\bheight="([\d.]+)"', svg, re.S)
-    if not size:
-        raise ValueError(f"{path}: the svg element needs width and height, in units")
-    return [Picture(folder, path.stem, float(size[1]), float(size[2]), svg, {}, path.stem)]
+    root = re.search(r"<svg\b[^>]*>", svg)
+    size = [root and re.search(rf'\s{side}\s*=\s*["\']([\d.]+)(px)?["\']', root[0]) for side in ("width", "height")]
+    if not all(size):
+        raise SystemExit(f"{path}: the svg element needs width and height, in units or pixels")
+    return [Picture(folder, path.stem, *(float(side[1]) for side in size), svg, {}, path.stem)]
 
 
 def drawings(packs, cache=None, pool=None):
     """Every picture of these folders. A file whose name begins with _ draws nothing: its neighbours import it.
     With a cache, a file is read again only when it or what it may import has changed."""
-    paths = [path for pack in packs for path in sorted((ASSETS / pack).rglob("[!_]*")) if path.suffix in (".svg", ".py")]
+    paths = [path for pack in packs for path in sorted((ASSETS / pack).rglob("[!._]*")) if path.suffix in (".svg", ".py")]
     if cache:
-        shared = [*sorted((ASSETS / "kit").glob("*.py")), *sorted(ASSETS.rglob("_*.py")), ASSETS / "fonts.tsv",
+        shared = [*sorted((ASSETS / "kit").glob("[!.]*.py")), *sorted(ASSETS.rglob("_*.py")), ASSETS / "fonts.tsv",
                   Path(__file__), Path(__file__).with_name("lettering.py")]
         stamp = digest(*(path.read_bytes() for path in shared))
         kept = {path: cache / f"{digest(stamp, str(path.relative_to(ASSETS)), path.read_bytes())}.drawn" for path in paths}

@@ -38,7 +38,7 @@ def faults_of(cells, languages):
 def read(folder):
     """The tables of a folder as {language: {key: text}}, and their faults."""
     texts, places, faults = {}, {}, []
-    for path in sorted(folder.glob("*.tsv")):
+    for path in sorted(folder.glob("[!.]*.tsv")):
         lines = enumerate(path.read_text(encoding="utf-8-sig").split("\n"), 1)
         rows = [(number, line.split("\t")) for number, line in lines if line and not line.startswith("#")]
         languages = rows[0][1][1:] if rows and rows[0][1][0] == "key" else []
