@@ -4,13 +4,14 @@ The speech program talks in one tone. Each vowel then gets its own pitch and len
 calls who is glad for you, and the fair's loudspeakers carry it.
 """
 import ctypes
+import sys
 from dataclasses import dataclass
 from functools import lru_cache
 from pathlib import Path
 
 import numpy as np
 
-from dsp import RATE, band, bell, count, db, echo_of, fades, high_pass, low_pass, place, stereo
+from dsp import RATE, band, bell, count, db, echo_of, fades, high_pass, low_pass, place, stereo, times
 
 TABLE = Path(__file__).with_name("voices.tsv")
 HUD_TABLE = Path(__file__).with_name("hud_voices.tsv")  # of the app with many rooms, where the woman speaks alone
@@ -49,6 +50,24 @@ def lines():
 
 def say(entry, rng):
     line = lines()[entry]
+    try:
+        return called(line, rng)
+    except Exception as error:  # no voice is worth a build that ends here
+        print(f"{entry} is played, since it cannot be spoken: {error}", file=sys.stderr)
+        return stereo(played(line))
+
+
+def played(line):
+    """The line's tune alone, as plain tones."""
+    starts = 0.18 * np.cumsum([0] + [longer for _, longer in line.tune])
+    out = np.zeros(count(starts[-1] + 0.4))
+    for start, (semitones, _) in zip(starts, line.tune):
+        time = times(0.4)
+        place(out, np.sin(2 * np.pi * 523 * 2 ** (semitones / 12) * time) * np.exp(-9 * time), start)
+    return out
+
+
+def called(line, rng):
     variant, tone, pitch = SPEAKERS[line.speaker]
     speech, sounds = speak(f"{SPOKEN[line.locale]}+{variant}", line.words, tone)
     voice = loudspeakers(call(speech, sounds, line.tune, pitch, rng))
@@ -94,7 +113,8 @@ def speak(voice, words, tone, pace=135):
         index = 0
         while events[index].type:
             if events[index].type == 7:
-                sounds.append((events[index].time / 1000, events[index].name.decode()))
+                name = events[index].name.decode().lstrip("',")  # newer versions mark the stress in front
+                sounds.append((events[index].time / 1000, name))
             index += 1
         return 0
 
