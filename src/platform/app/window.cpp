@@ -17,6 +17,16 @@ namespace {
 
 [[noreturn]] void fail(const char* what) { throw Error(std::string(what) + ": " + SDL_GetError()); }
 
+/// Without a display, SDL draws into memory and calls it a success. The game would then play where nobody sees
+/// it. That is right only when somebody asked for it.
+void openDisplay() {
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+  const char* driver = SDL_GetCurrentVideoDriver();
+  if (!SDL_GetHint(SDL_HINT_VIDEODRIVER) && driver && std::string_view(driver) == "offscreen") {
+    throw Error("there is no display");
+  }
+}
+
 /// The window's size: as large as the display allows, with room for the window's own edges.
 SDL_Point sizeFor(const App::Start& start) {
   SDL_Rect room{};
@@ -49,7 +59,7 @@ void setIcon(SDL_Window* window) {
 }  // namespace
 
 Window::Window() : screen_(start.screen) {
-  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) fail("there is no display");
+  openDisplay();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
