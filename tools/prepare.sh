@@ -18,8 +18,8 @@ if [ ${#missing[@]} -gt 0 ]; then
   fi
   echo "Installing: ${missing[*]}"
   quietly=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive)  # sudo takes no variables along
-  if ! { "${quietly[@]}" apt-get update -qq &&
-         "${quietly[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; }; then
+  "${quietly[@]}" apt-get update -qq  # a dead source makes this fail, though the others may have all that is missing
+  if ! "${quietly[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
     echo "The packages could not be installed. Install them by hand and start again." >&2
     exit 1
   fi
@@ -33,13 +33,26 @@ announce() {
   echo "Varlo is built once, which takes about $((lines / 1000 * seconds / $(nproc) / 60 + 1)) min here; later starts are at once."
 }
 
-# Configures the build once, with little output, and builds what has changed.
-build() {
-  local preset=$1
+# Configures when that is needed, with little output, and builds what has changed.
+configure_and_build() {
+  local preset=$1 folder=build/$1
   shift
-  if [ ! -f "build/$preset/build.ninja" ]; then
-    announce "$preset"
-    cmake --preset "$preset" >/dev/null || exit 1
+  # A build remembers the folder of its sources. In a checkout that was moved or copied it would build the old one.
+  local sources=$(sed -n 's/^CMAKE_HOME_DIRECTORY:INTERNAL=//p' "$folder/CMakeCache.txt" 2>/dev/null)
+  [ "$sources" -ef . ] || rm -rf "$folder"
+  [ -f "$folder/build.ninja" ] || announce "$preset"
+  if [ ! "$folder/build.ninja" -nt CMakePresets.json ]; then
+    cmake --preset "$preset" >/dev/null || return
+    touch "$folder/build.ninja"
   fi
-  NINJA_STATUS='%p (%f of %t) ' cmake --build --preset "$preset" "$@" || exit 1
+  NINJA_STATUS='%p (%f of %t) ' cmake --build --preset "$preset" "$@"
+}
+
+# build PRESET ARGUMENTS…: two builds in one folder would break each other, so the second waits for the first.
+build() {
+  mkdir -p build
+  (
+    flock -n 9 || { echo "Another build is under way here. This one goes on after it."; flock 9; }
+    configure_and_build "$@"
+  ) 9>"build/$1.lock" || exit 1
 }
