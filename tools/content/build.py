@@ -14,6 +14,7 @@ import fcntl
 import importlib.util
 import json
 import os
+import signal
 import sys
 import time
 from multiprocessing import Pool, Process
@@ -24,7 +25,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, write, write_needs, write_zip  # noqa: E402
+from files import digest, write, write_archive, write_needs  # noqa: E402
 from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
@@ -32,13 +33,13 @@ ASSETS = TOOLS.parents[1] / "assets"
 CORES = max(len(os.sched_getaffinity(0)), 1)
 
 
-def sources_stamp(arguments):
-    """Changes whenever a source, a tool or the order changes; costs a few milliseconds."""
-    state = [str(arguments)]
+def sources_stamp():
+    """Changes whenever a source or a tool changes; costs a few milliseconds."""
+    state = []
     for root in (ASSETS, TOOLS):
         for folder, folders, names in os.walk(root):
             folders[:] = sorted(name for name in folders if name != "__pycache__")
-            for name in sorted(names):
+            for name in sorted(name for name in names if not name.startswith(".")):  # an editor's are no sources
                 info = os.stat(os.path.join(folder, name))
                 state.append((folder, name, info.st_mtime_ns, info.st_size))
     return digest(*state)
@@ -77,19 +78,6 @@ def write_sheets(entries, folder):
             folder.mkdir(parents=True, exist_ok=True)
             sheet.unlink(missing_ok=True)
             os.link(path, sheet)
-
-
-def build_archives(entries, folder):
-    """entries: {archive: {entry name: file}}. True when an archive changed."""
-    changed = False
-    for name, files in entries.items():
-        stamp = digest(sorted((entry, digest(path.read_bytes())) for entry, path in files.items()))
-        mark = folder / f".{name}.stamp"
-        if not (mark.exists() and mark.read_text() == stamp and (folder / f"{name}.zip").exists()):
-            write_zip(folder / f"{name}.zip", files)
-            mark.write_text(stamp)
-            changed = True
-    return changed
 
 
 def place_of(picture):
@@ -175,8 +163,8 @@ def render_and_pack(arguments, out, pool, pictures):
             write_sheets(entries, out / "sheets" / tree.own)
             archives.setdefault(pack.archive, {}).update(entries)
         if arguments.only is None:
-            changed |= build_archives(archives, served / screen.folder)
             for archive, entries in archives.items():
+                changed |= write_archive(served / screen.folder / f"{archive}.zip", entries)
                 write_needs(out, Path(tree.own, archive), entries)
     version = served / "version.txt"
     if changed or not version.exists():
@@ -213,19 +201,26 @@ def main():
     parser.add_argument("--out", type=Path, default=Path("build/content"))
     parser.add_argument("--screen", choices=SCREENS, action="append", help="may be given more than once")
     parser.add_argument("--rooms", action="store_true", help="for the app with many rooms, not the one with one")
-    parser.add_argument("--only", metavar="NAME", help="a folder of assets/, `fonts` or `sounds`; writes no archives")
+    parser.add_argument("--only", metavar="NAME", choices=sorted(path.name for path in ASSETS.iterdir() if path.is_dir()) +
+                        ["fonts"], help="a folder of assets/, or `fonts`; writes no archives")
     arguments = parser.parse_args()
+    signal.signal(signal.SIGINT, signal.SIG_DFL)    # Ctrl+C ends all workers without a word
     arguments.screen = arguments.screen or list(USUAL)
     out = arguments.out.resolve()
     out.mkdir(parents=True, exist_ok=True)
     lock = open(out / "lock", "w")
     fcntl.flock(lock, fcntl.LOCK_EX)    # builds of two presets may come at once
-    stamp = sources_stamp((arguments.screen, arguments.only))
-    mark = out / "-".join(["rooms" if arguments.rooms else "stamp", *sorted(arguments.screen), *filter(None, [arguments.only])])
+    stamp = sources_stamp()
+    order = ["rooms" if arguments.rooms else "singles", *sorted(arguments.screen), *filter(None, [arguments.only])]
+    mark = out / "made" / "-".join(order)
     if mark.exists() and mark.read_text() == stamp:
         return
     begun = time.monotonic()
-    mark.unlink(missing_ok=True)
+    mark.parent.mkdir(exist_ok=True)
+    # What other orders have made of other sources is overwritten now. If those sources come back, it is made again.
+    for other in mark.parent.iterdir():
+        if other == mark or other.read_text() != stamp:
+            other.unlink()
     wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
     steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
     running = [Process(target=step, args=(arguments, out)) for step in steps]

@@ -14,6 +14,8 @@ from pathlib import Path
 from xml.etree import ElementTree
 
 import sounds
+from packs import SINGLES
+from screens import SCREENS
 
 NEEDED = Path(__file__).resolve().parents[2] / "assets" / "needed.tsv"
 Need = namedtuple("Need", "kind pack name size depicts")
@@ -87,8 +89,9 @@ def main():
     parser.add_argument("--out", type=Path, default=Path("build/content"))
     parser.add_argument("--kind", help="only this kind")
     arguments = parser.parse_args()
-    static = arguments.out / "static" / "mobile"
-    sizes, files = regions([*(static / "singles").rglob("m1x1/*.zip"), *(static / "commons").rglob("*.zip")])
+    static = arguments.out / "static"
+    pictures = static / SINGLES.served / SCREENS["1x1"].folder
+    sizes, files = regions([*pictures.glob("*.zip"), *(static / "mobile" / "commons").rglob("*.zip")])
     lines = [need for need in needs() if arguments.kind in (None, need.kind)]
     wrong = [(need, text) for need in lines if (text := problem(need, sizes, files, arguments.out / "install"))]
     for need, text in wrong:

@@ -2,6 +2,7 @@
 import hashlib
 import os
 import zipfile
+from contextlib import contextmanager
 from pathlib import Path
 from xml.etree import ElementTree
 
@@ -15,6 +16,17 @@ def digest(*parts):
     return sha.hexdigest()[:20]
 
 
+@contextmanager
+def replacing(path):
+    """A file to write, which takes the place of `path` when it is whole."""
+    part = path.with_name(f"{path.name}.{os.getpid()}.part")
+    try:
+        yield part
+        part.replace(path)
+    finally:
+        part.unlink(missing_ok=True)    # left after an error, it would keep a full disk full
+
+
 def write(path, data):
     """Writes `data` unless the file holds it already; never leaves half a file. True when it wrote."""
     path = Path(path)
@@ -22,9 +34,8 @@ def write(path, data):
     if path.exists() and path.stat().st_size == len(data) and path.read_bytes() == data:
         return False
     path.parent.mkdir(parents=True, exist_ok=True)
-    part = path.with_name(f"{path.name}.{os.getpid()}.part")
-    part.write_bytes(data)
-    part.replace(path)
+    with replacing(path) as part:
+        part.write_bytes(data)
     return True
 
 
@@ -32,8 +43,7 @@ def write_zip(path, entries):
     """Writes an archive of {entry name: bytes or path}, the same bytes for the same entries."""
     path = Path(path)
     path.parent.mkdir(parents=True, exist_ok=True)
-    part = path.with_name(f"{path.name}.{os.getpid()}.part")
-    with zipfile.ZipFile(part, "w") as archive:
+    with replacing(path) as part, zipfile.ZipFile(part, "w") as archive:
         for name in sorted(entries):
             source = entries[name]
             data = source if isinstance(source, bytes) else Path(source).read_bytes()
@@ -42,7 +52,24 @@ def write_zip(path, entries):
             info.compress_type = zipfile.ZIP_STORED if packed else zipfile.ZIP_DEFLATED
             info.external_attr = 0o644 << 16
             archive.writestr(info, data)
-    part.replace(path)
+
+
+def write_archive(path, entries):
+    """Writes an archive unless it holds these entries already. True when it wrote."""
+    stamp = digest(sorted((entry, digest(Path(file).read_bytes())) for entry, file in entries.items()))
+    mark = path.with_name(f".{path.stem}.stamp")
+    if mark.exists() and mark.read_text() == stamp and path.exists():
+        return False
+    write_zip(path, entries)
+    mark.write_text(stamp)
+    return True
+
+
+def keep_only(folder, files):
+    """Removes what earlier builds made below this folder and this one no longer makes."""
+    for path in folder.rglob("[!.]*"):
+        if path.is_file() and path not in files:
+            path.unlink()
 
 
 def write_needs(out, archive, entries):

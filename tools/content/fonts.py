@@ -11,7 +11,7 @@ from fontTools.ttLib import TTFont
 import atlas
 import lettering
 import pictures
-from files import digest, write
+from files import digest, keep_only, write
 
 LATIN = "".join(map(chr, [*range(0x20, 0x7F), *range(0xA0, 0x180)])) + "€₹₽₺₱₡₪₫₩₦₲₸৳–—‘’“”„•…™"
 CYRILLIC = "".join(map(chr, range(0x400, 0x460)))
@@ -25,10 +25,14 @@ def device(folder, pool):
     made = {(row.file, row.shape): None for row in rows if row.shape}
     for key, data in zip(made, pool.imap(reshaped, made)):
         made[key] = data
+    files = {}
     for row in rows:
         source = lettering.FOLDER / row.file
-        write(folder / f"{row.name}{'.ttf' if row.shape else source.suffix.lower()}",
-              made.get((row.file, row.shape)) or source.read_bytes())
+        path = folder / f"{row.name}{'.ttf' if row.shape else source.suffix.lower()}"
+        files[path] = made.get((row.file, row.shape)) or source.read_bytes()
+    for path, data in files.items():
+        write(path, data)
+    keep_only(folder, files)
 
 
 def reshaped(key):

@@ -34,7 +34,7 @@ import score  # noqa: E402
 import sound_sheet  # noqa: E402
 import voices  # noqa: E402
 from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa: E402
-from files import digest, write, write_needs, write_zip  # noqa: E402
+from files import digest, keep_only, write, write_archive, write_needs  # noqa: E402
 
 ROOM = "zavi"
 ROOMS = "rooms"  # the sounds of the app with many rooms: a folder of the sources, and of what ships with it
@@ -69,11 +69,11 @@ def jobs():
         return ROOMS if path.parent.name == ROOMS else ROOM if path.stem == SHIPPED else "_snds"
 
     found = []
-    for path in sorted((SOURCES / "recipes").rglob("*.py")):
+    for path in sorted((SOURCES / "recipes").rglob("[!.]*.py")):
         module = importlib.import_module(".".join(path.relative_to(SOURCES).with_suffix("").parts)).__name__
         found += [Job(f"{folder_of(path)}/{name}", "effect", path, made.seconds, made.loop, made.every, made.louder)
                   for name, made in recipe.RECIPES.items() if made.make.__module__ == module]
-    for path in sorted((SOURCES / "music").rglob("*.score")):
+    for path in sorted((SOURCES / "music").rglob("[!.]*.score")):
         for name, piece in score.read(path).items():
             kind = "music" if name.startswith("bgm_") or (piece.loop and folder_of(path) == ROOMS) else "effect"
             found.append(Job(f"{folder_of(path)}/{name}", kind, path, piece.seconds, piece.loop, louder=piece.louder))
@@ -154,7 +154,7 @@ def build(out, only_changed=True, names=(), rooms=True):
     record = work / "measures.json"
     before = json.loads(record.read_text()) if record.exists() else {}
     tools = [path.read_bytes() for path in (Path(__file__), TOOLS / "mp3.py", TOOLS / "loudness.py",
-                                            *sorted(SOURCES.glob("*.py")))]
+                                            *sorted(SOURCES.glob("[!.]*.py")))]
     found = {job: digest(job, job.source.read_bytes(), *tools) for job in jobs()}
 
     def is_due(job):
@@ -168,6 +168,9 @@ def build(out, only_changed=True, names=(), rooms=True):
     due = sorted(filter(is_due, found), key=lambda job: -job.seconds)
     made = {}
     if due:
+        # The record must not name what is made anew: when this run is broken off, some files are new and others old.
+        before = {entry: measures for entry, measures in before.items() if entry not in {job.entry for job in due}}
+        write(record, json.dumps(before, indent=1))
         sampler.player()  # opened once, for all processes
         # a new process for each, since the speech program remembers what it said before
         with Pool(min(len(os.sched_getaffinity(0)), len(due)), maxtasksperchild=1) as pool:
@@ -183,19 +186,20 @@ def build(out, only_changed=True, names=(), rooms=True):
 
 def lay_out(out, work, known):
     """Shipped sounds go into the program's folder, the others into the archives that it fetches."""
-    archives = {}
+    archives, shipped, served = {}, {}, out / "static" / "mobile" / "commons" / ROOM
     for entry in known:
         folder, file = entry.split("/")[0], work / f"{entry}.mp3"
         if folder in (ROOM, ROOMS):
-            write(out / "install" / "sounds" / f"{entry}.mp3", file.read_bytes())
+            shipped[out / "install" / "sounds" / f"{entry}.mp3"] = file
         else:
-            archives.setdefault(folder, {})[f"{entry}.mp3"] = file
-    for name, entries in archives.items():
-        archive = out / "static" / "mobile" / "commons" / ROOM / f"{name}.zip"
-        write_needs(out, f"{ROOM}/{name}", entries)
-        newest = max(file.stat().st_mtime for file in entries.values())
-        if not archive.exists() or archive.stat().st_mtime < newest:
-            write_zip(archive, entries)
+            archives.setdefault(served / f"{folder}.zip", {})[f"{entry}.mp3"] = file
+    for path, file in shipped.items():
+        write(path, file.read_bytes())
+    for path, entries in archives.items():
+        write_needs(out, f"{ROOM}/{path.stem}", entries)
+        write_archive(path, entries)
+    keep_only(out / "install" / "sounds", shipped)
+    keep_only(served, archives)
 
 
 def faults(measures):
