@@ -68,7 +68,10 @@ Database::Database(const std::string& file) {
   run("PRAGMA synchronous = FULL");
 }
 
-Database::~Database() { sqlite3_close(handle_); }
+Database::~Database() {
+  for (const auto& [text, statement] : prepared_) sqlite3_finalize(statement);
+  sqlite3_close(handle_);
+}
 
 std::vector<Database::Row> Database::run(const std::string& statement, const Row& parameters) {
   return read(statement, parameters, std::numeric_limits<std::size_t>::max());
@@ -76,8 +79,8 @@ std::vector<Database::Row> Database::run(const std::string& statement, const Row
 
 /// Runs a statement. A query returns at most `most` rows.
 std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
-  sqlite3_stmt* statement = nullptr;
-  int result = sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
+  auto& statement = prepared_[text];
+  int result = statement ? SQLITE_OK : sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
   std::vector<Row> rows;
   if (result == SQLITE_OK) {
     for (std::size_t i = 0; i < parameters.size(); ++i)
@@ -89,7 +92,10 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     }
   }
   std::string reason = result == SQLITE_DONE ? "" : sqlite3_errmsg(handle_);
-  sqlite3_finalize(statement);
+  if (statement) {
+    sqlite3_reset(statement);
+    sqlite3_clear_bindings(statement);
+  }
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;
 }
@@ -102,6 +108,12 @@ std::int64_t Database::number(const std::string& question, const Row& parameters
 int Database::change(const std::string& statement, const Row& parameters) {
   run(statement, parameters);
   return sqlite3_changes(handle_);
+}
+
+void Database::column(const std::string& table, const std::string& description) {
+  auto name = description.substr(0, description.find(' '));
+  if (number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", {table, name})) return;
+  run("ALTER TABLE " + table + " ADD COLUMN " + description);
 }
 
 void Database::together(const std::function<void()>& work) {

@@ -2,11 +2,13 @@
 
 #include <cstdint>
 #include <functional>
+#include <map>
 #include <string>
 #include <variant>
 #include <vector>
 
 struct sqlite3;
+struct sqlite3_stmt;
 
 namespace host {
 
@@ -36,6 +38,8 @@ class Database {
   /// Makes a table if it does not exist. `description` names the table and its columns, for example
   /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
+  /// Adds a column to a table that an older version has made without it: `column("jars", "full INTEGER")`.
+  void column(const std::string& table, const std::string& description);
   /// Runs the work as a transaction: if it throws, nothing is changed. Transactions can be nested.
   void together(const std::function<void()>& work);
 
@@ -43,6 +47,8 @@ class Database {
   std::vector<Row> read(const std::string& statement, const Row& parameters, std::size_t most);
 
   sqlite3* handle_ = nullptr;
+  /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
+  std::map<std::string, sqlite3_stmt*> prepared_;
 };
 
 }  // namespace host
