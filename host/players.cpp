@@ -228,9 +228,9 @@ int Players::awaited(int player, const PlayerChange::Money& money) {
 
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
   database_.run(
-      "UPDATE players SET cash = min(max(cash + ?, 0), 2147483647),"
-      " coins = min(max(coins + ?, 0), 2147483647) WHERE id = ?",
-      {cash, coins, player});
+      "UPDATE players SET cash = min(max(cash + ?1, 0), ?4), coins = min(max(coins + ?2, 0), ?4) WHERE id = "
+      "?3",
+      {cash, coins, player, MOST_MONEY});
 }
 
 void Players::setIntegerFlag(int player, int id, int value) {

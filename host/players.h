@@ -50,6 +50,8 @@ class Players {
   /// `ZAVI_BONUS` stores them. New players begin on square 7 with ten rounds, because most throws of the dice
   /// from there lead to a power-up.
   static constexpr int FIRST_BOARD = 9010;
+  /// The most coins, or cash, that a player can have.
+  static constexpr std::int64_t MOST_MONEY = 2'147'483'647;
 
   explicit Players(const std::string& file);
 

@@ -37,6 +37,12 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " claimed INTEGER NOT NULL DEFAULT 0)");
   database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
   for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
+  // older versions have stored gifts without their givers
+  desk.the<LatePrizes>();
+  database_.run(
+      "UPDATE latePrizes SET giver = ifnull((SELECT player FROM sales JOIN purchases USING(token)"
+      " WHERE sales.id = substr(reason, 6)), 0) WHERE action = ? AND giver = 0",
+      {shared::GIFT});
   chats_.flags = [this](int player, int friendId) { return flagsOf(player, friendId); };
 
   desk.onSettle([this](int player) {
@@ -248,7 +254,7 @@ void Contacts::give(const Visit& visit) {
   database_.run("UPDATE purchases SET arrived = 1 WHERE token = ?", {sales[0].text(1)});
   desk_.the<LatePrizes>().owe(
       friendId, {"gift " + std::to_string(sales[0].number(0)), "%giftFrom% " + plainName(visit.player),
-                 product->cash, product->coins, shared::GIFT});
+                 product->cash, product->coins, shared::GIFT, visit.player});
   chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
 }
 

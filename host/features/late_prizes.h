@@ -20,6 +20,9 @@ class LatePrizes {
     std::int64_t cash = 0;
     std::int64_t coins = 0;  ///< a prize without cash and coins is only a message
     int action = shared::LATE_PRIZE;
+    /// The friend who has paid for the prize, or 0. All that a friend has given while the player was away, or
+    /// while an earlier gift of his was on offer, is offered as one prize.
+    int giver = 0;
   };
 
   explicit LatePrizes(Desk& desk);
@@ -32,6 +35,7 @@ class LatePrizes {
 
  private:
   void strike(int player, const PlayerChange::Booking& booking);
+  void forgetPaid(int player);
 
   Desk& desk_;
   Database& database_;

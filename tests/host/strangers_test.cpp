@@ -78,6 +78,49 @@ TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {
   EXPECT_EQ(offers, (std::vector<std::size_t>{50, 50, 20}));
 }
 
+TEST_F(StrangersTest, CannotBuryThePlayerInGifts) {
+  int chat = ana.befriend(bea), bought = 0;
+  auto give = [&](int gifts) {
+    for (int i = 0; i < gifts; ++i) {
+      bea.send("gp", {{"productId", "varlo.gift.23122"}, {"token", "gift " + std::to_string(++bought)}});
+      bea.send("zgf", {{"chat", chat}, {"item", 23122}, {"friend", bea.user(ana.id)}});
+      bea.takeProfile("Bea" + std::to_string(bought), 1);
+    }
+  };
+  // Returns for each gift in an answer how many of the bought ones it is worth.
+  auto offered = [](const Person::Answer& answer) {
+    std::vector<int> gifts;
+    if (!answer.has("rsl")) return gifts;
+    for (const auto& prize : *answer["rsl"]["list"].list()) {
+      auto& money = Person::of(Person::of(prize)["money"]);
+      gifts.push_back(money["coins"].toInt() / 7000);
+      EXPECT_EQ(money["cash"].toInt(), gifts.back() * 130);
+    }
+    return gifts;
+  };
+  using Gifts = std::vector<int>;
+  auto collect = [&](int gifts) {
+    for (auto [cash, coins] : {std::pair{130 * gifts, 0}, {0, 7000 * gifts}}) {
+      auto money = ana.make("s", {{"money", local.desk.money(cash, coins, shared::GIFT)}});
+      ana.send("su", {{"diffs", Value::List{Value(money)}}, {"number", ++updates}});
+    }
+  };
+  give(20);
+  EXPECT_EQ(offered(ana.send("pg")), Gifts{20});
+  give(5);
+  EXPECT_EQ(offered(ana.send("pg")), Gifts{}) << "the first is still to be collected";
+  collect(20);
+  EXPECT_EQ(offered(ana.send("pg")), Gifts{5});
+  give(3);
+  ana.act(chat, Chatter::BLOCK, bea.id);
+  give(3);
+  ana.session = "0";
+  EXPECT_EQ(offered(ana.hello()), Gifts{8})
+      << "also those that were offered before, but none after the block";
+  collect(8);
+  EXPECT_EQ(offered(ana.send("pg")), Gifts{});
+}
+
 /// The host must limit the counters and flags in a player's record, because all players wait while it reads
 /// one.
 TEST_F(StrangersTest, HaveNoMoreCountersAndFlagsThanAPlayerCanHave) {
