@@ -32,7 +32,7 @@ class Jackpot {
     });
     desk.onRooms("zvjn", [this](const Visit& visit, Reply& reply) {
       int value = visit.message["value"].toInt();
-      if (playsForIt(visit.player) && value > 0) win(visit.player, value, desk_.now());
+      if (playsForIt(visit.player) && value >= smallestWin()) win(visit.player, value, desk_.now());
       reply.acknowledge("ZaviJackpotNotification");
     });
     desk.onPoll([this](const Visit&, Reply& reply) { tellFeed(reply); });
@@ -47,6 +47,8 @@ class Jackpot {
   /// At the highest stake, a player wins this many times the pot. The list of winners never shows more,
   /// whatever amount the app reports.
   static constexpr int LARGEST_SHARE = 3;
+  /// The percentage of the pot that a player wins at the lowest stake.
+  static constexpr int SMALLEST_SHARE = 10;
   /// The longest time for a round. For this long after a win, another player can still win the old pot,
   /// because his round may have begun before that win.
   static constexpr std::int64_t LONGEST_ROUND = 10 * Clock::MINUTE;
@@ -59,6 +61,10 @@ class Jackpot {
     return FIRST_CASH +
            static_cast<double>(database_.number("SELECT juice FROM jackpot")) / JUICE_FOR_ONE_CASH;
   }
+
+  /// Whoever claims less has not won the pot. Rounded down, because the pot may have grown a little since the
+  /// app last heard of it.
+  int smallestWin() { return static_cast<int>(pot() * SMALLEST_SHARE / 100); }
 
   void feed(int juice) {
     if (juice <= 0) return;

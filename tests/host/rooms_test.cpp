@@ -209,10 +209,10 @@ TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
          ana.send("vipur");
          login(ana);
        }},
-      {"no round pays nothing", [&] { ana.send("zvh"); }}};
+      {"even the lowest stake wins a tenth", [&] { ana.send("zvh"); }}};
   for (const auto& [lacking, prepare] : steps) {
     prepare();
-    ana.send("zvjn", {{"value", lacking == steps[2].first ? 0 : 35}});
+    ana.send("zvjn", {{"value", lacking == steps[2].first ? 99 : 1000}});
     EXPECT_EQ(pot(bea, 0), 1000) << lacking;
   }
   ana.send("zvjn", {{"value", 2'000'000'000}});
