@@ -119,6 +119,7 @@ class TwoForOne {
     database_.table(
         "twoForOne(sale INTEGER PRIMARY KEY, day INTEGER NOT NULL, player INTEGER NOT NULL,"
         " paid INTEGER NOT NULL)");
+    database_.run("CREATE INDEX IF NOT EXISTS soldOnDay ON twoForOne(day)");
     auto& shop = desk.the<Shop>();
     desk.onWelcome([this](const Visit&, Reply& reply) {
       if (runs(desk_.now())) tell(reply);

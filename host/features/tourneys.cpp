@@ -17,10 +17,19 @@ class Tourneys {
         " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, PRIMARY KEY(player, "
         "tourney))");
     database_.run("CREATE INDEX IF NOT EXISTS entriesOfTourney ON tourneyEntries(tourney)");
+    database_.run(
+        "CREATE INDEX IF NOT EXISTS entriesToSettle ON tourneyEntries(player, tourney) WHERE NOT settled");
+    // in how many former tournaments the player was the first, among the first three, and among the first 25
+    database_.table(
+        "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL, p25 INTEGER NOT "
+        "NULL)");
     auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
     desk.onFirstPoll(tellQueue);
     desk.onRooms("ysr", tellQueue);
-    desk.onSettle([this](int player) { settle(player); });
+    desk.onSettle([this](int player) {
+      settle(player);
+      forgetOld();
+    });
     on("yts", &Tourneys::tellStatus);
     on("ybi", &Tourneys::buyIn);
     on("ybic", &Tourneys::tellEntry);
@@ -46,6 +55,8 @@ class Tourneys {
   /// The most points that one report from the app can add to a player's score. Only a hacked program reports
   /// more.
   static constexpr int MOST_AT_ONCE = 100'000;
+  /// How many tournaments, about a day's, are kept with all their entries. Of older ones only the places count.
+  static constexpr int KEPT = 120;
 
   struct Place {
     int player;
@@ -60,7 +71,8 @@ class Tourneys {
       return found == places.end() ? -1 : static_cast<int>(found - places.begin());
     }
     std::int64_t prize(int index) const {
-      return index < std::ssize(SHARES) && places[index].points > 0 ? pool * SHARES[index] / 100 : 0;
+      return index >= 0 && index < std::ssize(SHARES) && places[index].points > 0 ? pool * SHARES[index] / 100
+                                                                                  : 0;
     }
   };
 
@@ -142,32 +154,61 @@ class Tourneys {
   /// Tells the app in how many tournaments the player was the first, among the first three, and among the
   /// first 25.
   void tellStats(int player, Reply& reply) {
+    auto rows = database_.run("SELECT p1, p3, p25 FROM tourneyPlaces WHERE player = ?", {player});
+    auto former = rows.empty() ? Database::Row{0, 0, 0} : rows[0];
     std::vector<int> places;
     for (const auto& row : database_.run(
-             "SELECT tourney FROM tourneyEntries WHERE player = ? AND settled AND points", {player})) {
+             "SELECT tourney FROM tourneyEntries WHERE player = ? AND tourney >= ? AND settled AND points",
+             {player, current() - KEPT})) {
       places.push_back(standing(row.integer(0)).indexOf(player));
     }
     auto among = [&](int first) {
       return std::ranges::count_if(places, [=](int index) { return index < first; });
     };
-    reply.add("yst", {{"p1", among(1)}, {"p3", among(3)}, {"p25", among(25)}});
+    reply.add("yst", {{"p1", former.number(0) + among(1)},
+                      {"p3", former.number(1) + among(3)},
+                      {"p25", former.number(2) + among(25)}});
   }
 
   void settle(int player) {
     for (const auto& row :
          database_.run("SELECT tourney FROM tourneyEntries WHERE player = ? AND tourney < ? AND NOT settled",
                        {player, current()})) {
-      int id = row.integer(0);
-      database_.run("UPDATE tourneyEntries SET settled = 1 WHERE tourney = ? AND player = ?", {id, player});
+      pay(player, row.integer(0), standing(row.integer(0)));
+    }
+  }
+
+  void pay(int player, int id, const Standing& last) {
+    database_.run("UPDATE tourneyEntries SET settled = 1 WHERE tourney = ? AND player = ?", {id, player});
+    int index = last.indexOf(player);
+    if (last.prize(index) == 0) return;
+    desk_.the<LatePrizes>().owe(player, {.reason = "tourney " + std::to_string(id),
+                                         .message = R"({"tourney":{"position":)" + std::to_string(index + 1) +
+                                                    R"(,"name":")" + nameOf(id) + R"("}})",
+                                         .coins = last.prize(index),
+                                         .action = shared::TOURNEY_PAYOUT});
+  }
+
+  /// Deletes the entries of old tournaments, and only counts the places. Each request does a few, so that
+  /// nobody has to wait for those of many years.
+  void forgetOld() {
+    constexpr int AT_ONCE = 20;
+    for (const auto& old :
+         database_.run("SELECT DISTINCT tourney FROM tourneyEntries WHERE tourney < ? LIMIT ?",
+                       {current() - KEPT, AT_ONCE})) {
+      int id = old.integer(0);
       Standing last = standing(id);
-      int index = last.indexOf(player);
-      if (last.prize(index) == 0) continue;
-      desk_.the<LatePrizes>().owe(
-          player, {.reason = "tourney " + std::to_string(id),
-                   .message = R"({"tourney":{"position":)" + std::to_string(index + 1) + R"(,"name":")" +
-                              nameOf(id) + R"("}})",
-                   .coins = last.prize(index),
-                   .action = shared::TOURNEY_PAYOUT});
+      for (const auto& row :
+           database_.run("SELECT player, settled, points FROM tourneyEntries WHERE tourney = ?", {id})) {
+        int player = row.integer(0), index = last.indexOf(player);
+        if (!row.number(1)) pay(player, id, last);
+        if (!row.number(2)) continue;
+        database_.run(
+            "INSERT INTO tourneyPlaces VALUES(?1, ?2, ?3, ?4) ON CONFLICT(player) DO UPDATE"
+            " SET p1 = p1 + ?2, p3 = p3 + ?3, p25 = p25 + ?4",
+            {player, int{index < 1}, int{index < 3}, int{index < 25}});
+      }
+      database_.run("DELETE FROM tourneyEntries WHERE tourney = ?", {id});
     }
   }
 

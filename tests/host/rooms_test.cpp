@@ -148,6 +148,34 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   book(ana, {money(0, 300)});
   EXPECT_EQ(prizes(login(ana)), "");
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
+
+  late.owe(ana.id, {"cup 2", "Cup", 0, 50});
+  for (int day = 0; day < 12; ++day) login(ana);
+  EXPECT_EQ(local.desk.database.number("SELECT group_concat(reason) = 'cup 2' FROM latePrizes"), 1)
+      << "what was paid long ago is forgotten, but nothing else";
+}
+
+TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
+  Person ana(local, "Ana"), bea(local, "Bea");
+  int id = START / 720;
+  local.pass((id + 1) * 720 + 400 - START);
+  for (auto [who, points] : {std::pair{&ana, 900}, {&bea, 800}}) {
+    who->send("ybi", {{"tourneyId", id + 1}});
+    who->send("yps", {{"tourneyId", id + 1}, {"points", points}});
+  }
+  auto places = [](Person& who) {
+    auto stats = who.send("ystr");
+    return stats["yst"]["p1"].toText() + stats["yst"]["p3"].toText() + stats["yst"]["p25"].toText();
+  };
+  auto entries = [&] { return local.desk.database.number("SELECT count(*) FROM tourneyEntries"); };
+  local.pass(Clock::HOUR);
+  EXPECT_EQ(places(ana), "111");
+  EXPECT_EQ(entries(), 2);
+  local.pass(2 * Clock::DAY);
+  EXPECT_EQ(places(ana), "111");
+  EXPECT_EQ(entries(), 0);
+  EXPECT_EQ(places(bea), "011");
+  EXPECT_NE(prizes(login(bea)).find("\"position\":2"), std::string::npos) << "she has not been here since";
 }
 
 TEST_F(RoomsHostTest, APiggyBankIsEmptyWhenItsCoinsHaveArrived) {
