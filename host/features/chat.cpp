@@ -20,12 +20,9 @@ class ChatRequests {
   using Chat = Chats::Chat;
   using Member = Chats::Member;
   static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
-  /// How many groups two players can have in common. Without this limit, a player could add a friend to any
-  /// number of groups, because friends are not asked.
-  static constexpr int MOST_COMMON_GROUPS = 50;
 
   void load(int player, Reply& reply);
-  void callToLoad(int player);
+  void callFriends(int player);
   Ref<Message> settings(int player);
   void changeSettings(int player, const Value& settings);
 
@@ -34,11 +31,10 @@ class ChatRequests {
   void act(const Visit& visit, Reply& reply);
   void block(const Chat& chat, const Member& actor, int target, bool on);
 
-  bool mayBringIn(int player, int friendId);
   void openGroup(const Visit& visit);
   void actInGroup(Chat chat, Member actor, Message& request);
   static bool describesGroup(Message& request);
-  void letIn(int chat, int player);
+  void letIn(const Chat& chat, int player);
   void findAdmin(int chat);
 
   Desk& desk_;
@@ -50,13 +46,9 @@ ChatRequests::ChatRequests(Desk& desk)
     : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
   // players who want no notifications from the chat
   desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");
-  desk.database.table("chatRecalls(player INTEGER PRIMARY KEY)");
-  desk.the<Accounts>().onProfile([this](int player) { callToLoad(player); });
+  desk.the<Accounts>().onProfile([this](int player) { callFriends(player); });
   desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
-  desk.onRooms("zp", [this](const Visit& visit, Reply& reply) {
-    chats_.tellNews(visit.player, reply);
-    if (desk_.database.change("DELETE FROM chatRecalls WHERE player = ?", {visit.player})) reply.add("zlc");
-  });
+  desk.onRooms("zp", [this](const Visit& visit, Reply& reply) { chats_.tellNews(visit.player, reply); });
   desk.onRooms("zs", [this](const Visit& visit, Reply& reply) {
     post(visit);
     chats_.tellNews(visit.player, reply);
@@ -75,7 +67,6 @@ ChatRequests::ChatRequests(Desk& desk)
 // --- loading and settings
 
 void ChatRequests::load(int player, Reply& reply) {
-  desk_.database.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   auto all = chats_.load(player);
   // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
   // was paid, and does not offer it again.
@@ -87,10 +78,9 @@ void ChatRequests::load(int player, Reply& reply) {
 }
 
 /// Informs friends that the player's name or picture has changed.
-void ChatRequests::callToLoad(int player) {
+void ChatRequests::callFriends(int player) {
   chats_.touch(player);
-  for (int other : contacts_.of(player))
-    desk_.database.run("INSERT OR IGNORE INTO chatRecalls VALUES(?)", {other});
+  for (int other : contacts_.of(player)) chats_.callToLoad(other);
 }
 
 Ref<Message> ChatRequests::settings(int player) {
@@ -117,11 +107,12 @@ void ChatRequests::changeSettings(int player, const Value& settings) {
 // --- in any chat
 
 void ChatRequests::post(const Visit& visit) {
-  auto own = chats_.member(visit.message["chat"].toInt(), visit.player);
+  auto chat = chats_.chat(visit.message["chat"].toInt());
+  auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt;
   const auto* text = visit.message["text"].text();
-  if (!text || !own || !own->present() || chats_.chat(own->chat)->refused) return;
+  if (!text || !own || !own->present() || chat->refused) return;
   bool special = text->starts_with('{');
-  if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(own->chat, visit.player, *text, special);
+  if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(chat->id, visit.player, *text, special);
 }
 
 /// Whether the text is a special message (in JSON) that players may send. Events, such as "has left the
@@ -140,17 +131,17 @@ void ChatRequests::act(const Visit& visit, Reply& reply) {
     changeSettings(visit.player, request["settings"]);
     return reply.addValue(settings(visit.player));
   }
-  if (auto own = chats_.member(request["chat"].toInt(), visit.player)) {
-    Chat chat = *chats_.chat(own->chat);
+  auto chat = chats_.chat(request["chat"].toInt());
+  if (auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt) {
     if (action == READ || action == CLEAR) own->received = own->read = chats_.stamp();
     if (action == CLEAR) own->cleared = own->read;
     if (action == MUTE || action == UNMUTE) own->muted = action == MUTE;
     if (action >= READ && action <= CLEAR) {
       chats_.save(*own);
     } else if (action == BLOCK || action == UNBLOCK) {
-      block(chat, *own, Chats::idOf(request["user"]), action == BLOCK);
-    } else if (chat.group() && !own->blocked) {
-      actInGroup(chat, *own, request);
+      block(*chat, *own, Chats::idOf(request["user"]), action == BLOCK);
+    } else if (chat->group() && !own->blocked) {
+      actInGroup(*chat, *own, request);
     }
   }
   chats_.tellNews(visit.player, reply);
@@ -163,7 +154,7 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
   if (!other || target == actor.player || other->blocked == on) return;
   if (chat.group()) {
     if (!actor.admin) return;
-    if (!on && !other->left) return letIn(chat.id, target);
+    if (!on && !other->left) return letIn(chat, target);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
     // The app of a blocked member may not know this group. Unblocking him also sets a new time of joining, so
     // the group counts as new, and the host sends it to his app.
@@ -180,19 +171,16 @@ bool ChatRequests::describesGroup(Message& request) {
   return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= 1 && icon <= ICONS;
 }
 
-bool ChatRequests::mayBringIn(int player, int friendId) {
-  return contacts_.are(player, friendId) && chats_.commonGroups(player, friendId) < MOST_COMMON_GROUPS;
-}
-
 void ChatRequests::openGroup(const Visit& visit) {
   std::vector<int> players{visit.player};
   for (const auto& user : *visit.message["users"].list()) {
     int chosen = Chats::idOf(user);
     if (std::ranges::count(players, chosen) > 0) continue;
-    if (players.size() == MOST_MEMBERS || !mayBringIn(visit.player, chosen)) return;
+    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen) || !chats_.hasRoom(chosen))
+      return;
     players.push_back(chosen);
   }
-  if (players.size() < 2 || !describesGroup(visit.message)) return;
+  if (players.size() < 2 || !chats_.hasRoom(visit.player) || !describesGroup(visit.message)) return;
   int chat = chats_.openGroup(visit.message["name"].toText(), visit.message["icon"].toInt(), players);
   findAdmin(chat);
   for (int player : players) chats_.report(chat, Chats::ENTERED, player);
@@ -200,9 +188,9 @@ void ChatRequests::openGroup(const Visit& visit) {
 
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
-  // the group of a marathon team can only be left, not changed
-  if (chat.icon > ICONS && action != QUIT) return;
-  if (action == REJOIN && actor.left) letIn(chat.id, actor.player);
+  // the group of a marathon team can only be left and joined again, not changed
+  if (chat.icon > ICONS && action != QUIT && action != REJOIN) return;
+  if (action == REJOIN && actor.left) letIn(chat, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
     chats_.report(chat.id, Chats::LEFT, actor.player);
@@ -212,7 +200,7 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
     findAdmin(chat.id);
   } else if (action == ADD) {
     int added = Chats::idOf(request["user"]);
-    if (mayBringIn(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat.id, added);
+    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat, added);
   } else if (action == EDIT && actor.admin && describesGroup(request)) {
     chat.name = request["name"].toText();
     chat.icon = request["icon"].toInt();
@@ -221,22 +209,24 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   }
 }
 
-void ChatRequests::letIn(int chat, int player) {
+void ChatRequests::letIn(const Chat& chat, int player) {
   // The most players who can ever join a group. Messages about the group list all of them, even those who
   // have left, and would get too long with more.
   constexpr std::size_t MOST_EVER = 200;
-  auto all = chats_.members(chat);
+  auto all = chats_.members(chat.id);
   bool isNew = std::ranges::count(all, player, &Member::player) == 0;
   if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS || (isNew && all.size() >= MOST_EVER))
     return;
-  chats_.join(chat, player);
-  chats_.report(chat, Chats::ENTERED, player);
-  findAdmin(chat);
+  if (chat.icon <= ICONS && !chats_.hasRoom(player)) return;
+  chats_.join(chat.id, player);
+  chats_.report(chat.id, Chats::ENTERED, player);
+  findAdmin(chat.id);
 }
 
 /// If a group has no admin, makes the oldest member the admin.
 void ChatRequests::findAdmin(int chat) {
-  if (chats_.chat(chat)->icon > ICONS) return;
+  auto group = chats_.chat(chat);
+  if (!group || group->icon > ICONS) return;
   auto all = chats_.members(chat);
   auto first = std::ranges::find_if(all, &Member::present);
   if (first == all.end() || std::ranges::any_of(all, &Member::admin)) return;

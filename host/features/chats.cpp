@@ -23,11 +23,17 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
       " text TEXT NOT NULL, special INTEGER NOT NULL)");
   database_.table("chatCopies(player INTEGER, stamp INTEGER, PRIMARY KEY(player, stamp))");
   database_.table("chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL, place INTEGER NOT NULL)");
+  database_.table("chatRecalls(player INTEGER PRIMARY KEY)");
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
+  // The number of the newest chat. It is never used again, because apps may not know yet that a chat is deleted.
+  database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
   for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
                             "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
+  // older versions have deleted chats that were still in use
+  for (const char* table : {"chatMembers", "chatMessages"})
+    database_.run(std::string("DELETE FROM ") + table + " WHERE chat NOT IN (SELECT id FROM chats)");
 }
 
 int Chats::idOf(const Value& user) {
@@ -89,11 +95,11 @@ std::optional<Chats::Member> Chats::member(int chat, int player) {
   return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
-int Chats::commonGroups(int one, int other) {
-  return static_cast<int>(database_.number(
-      "SELECT count(*) FROM chatMembers a JOIN chatMembers b USING(chat) JOIN chats ON id = chat"
-      " WHERE icon != 0 AND a.player = ? AND b.player = ?",
-      {one, other}));
+bool Chats::hasRoom(int player) {
+  return database_.number(
+             "SELECT count(*) FROM chatMembers JOIN chats ON id = chat"
+             " WHERE player = ? AND icon BETWEEN 1 AND ? AND NOT (gone OR blocked)",
+             {player, FIRST_OWN_ICON - 1}) < MOST_GROUPS;
 }
 
 std::vector<Chats::Member> Chats::members(int chat) { return findMembers("chat = ?", {chat}); }
@@ -101,7 +107,10 @@ std::vector<Chats::Member> Chats::members(int chat) { return findMembers("chat =
 // --- changing
 
 int Chats::openGroup(const std::string& name, int icon, const std::vector<int>& players) {
-  int id = static_cast<int>(database_.number("SELECT max(id) FROM chats")) + 1;
+  auto last =
+      std::max(database_.number("SELECT max(id) FROM chats"), database_.number("SELECT chat FROM lastChat"));
+  int id = static_cast<int>(last) + 1;
+  database_.run("REPLACE INTO lastChat VALUES(1, ?)", {id});
   save(Chat{.id = id, .icon = icon, .name = name});
   for (int player : players) join(id, player);
   return id;
@@ -123,16 +132,26 @@ void Chats::forgetOldInvitations(int invitee) {
   }
 }
 
-void Chats::removeDesertedGroups(int player) {
-  for (const auto& row : database_.run(
-           "SELECT id FROM chats JOIN chatMembers own ON chat = id WHERE player = ? AND blocked AND icon >= ?"
-           " AND NOT EXISTS (SELECT 1 FROM chatMembers WHERE chat = id AND NOT (gone OR blocked))",
-           {player, FIRST_OWN_ICON})) {
-    remove(row.integer(0));
+/// Deletes the player from the groups that he left first, when he has too many.
+void Chats::forgetOldGroups(int player) {
+  for (const auto& row :
+       database_.run("SELECT chat, gone OR blocked AS outside FROM chatMembers JOIN chats ON id = chat"
+                     " WHERE player = ? AND icon BETWEEN 1 AND ?"
+                     " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?",
+                     {player, FIRST_OWN_ICON - 1, MOST_GROUPS})) {
+    if (!row.number(1)) continue;  // files of older versions can have more groups
+    Database::Row own{row.number(0), player};
+    database_.run(
+        "DELETE FROM chatCopies WHERE stamp IN (SELECT stamp FROM chatMessages WHERE chat = ?) AND player = "
+        "?",
+        own);
+    database_.run("DELETE FROM chatMembers WHERE chat = ? AND player = ?", own);
+    if (members(row.integer(0)).empty()) remove(row.integer(0));
   }
 }
 
 void Chats::remove(int chat) {
+  for (const auto& member : members(chat)) callToLoad(member.player);
   forget(chat, latest());
   database_.run("DELETE FROM chatMembers WHERE chat = ?", {chat});
   database_.run("DELETE FROM chats WHERE id = ?", {chat});
@@ -146,11 +165,13 @@ void Chats::forget(int chat, std::int64_t until) {
 }
 
 void Chats::join(int chat, int player) {
+  if (!this->chat(chat)) return;
   auto own = member(chat, player).value_or(Member{.chat = chat, .player = player});
   own.joined = stamp();
   own.left = 0;
   own.blocked = false;
   save(own);
+  forgetOldGroups(player);
 }
 
 void Chats::save(const Chat& chat) {
@@ -168,7 +189,11 @@ void Chats::touch(int player) {
   database_.run("UPDATE chatMembers SET changed = ? WHERE player = ?", {stamp(), player});
 }
 
+void Chats::callToLoad(int player) { database_.run("INSERT OR IGNORE INTO chatRecalls VALUES(?)", {player}); }
+
 void Chats::write(int chat, int sender, const std::string& text, bool special) {
+  auto place = this->chat(chat);
+  if (!place) return;
   std::int64_t written = stamp();
   database_.run("INSERT INTO chatMessages VALUES(?, ?, ?, ?, ?)",
                 {written, chat, sender, text, int{special}});
@@ -177,7 +202,7 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
       {written, chat});
   auto oldest =
       database_.number("SELECT stamp FROM chatMessages WHERE chat = ? ORDER BY stamp DESC LIMIT 1 OFFSET ?",
-                       {chat, mostMessages(*this->chat(chat))});
+                       {chat, mostMessages(*place)});
   if (oldest) forget(chat, oldest);
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();
@@ -194,45 +219,54 @@ void Chats::report(int chat, Event event, int target, int sender, const std::str
 // --- telling
 
 Value::List Chats::load(int player) {
+  users_.clear();
   std::int64_t oldest = desk_.clock.millis() - 7 * Clock::DAY * 1000;
   database_.run("DELETE FROM chatMessages WHERE stamp < ?", {oldest});
   database_.run("DELETE FROM chatCopies WHERE stamp < ?", {oldest});
   forgetOldInvitations(player);
   noteReceived(player);
-  auto places = findMembers("player = ?", {player});
+  std::vector<std::pair<Chat, Member>> places;
+  for (const auto& own : findMembers("player = ?", {player})) {
+    auto found = chat(own.chat);
+    if (found && !(found->group() && own.blocked)) places.emplace_back(*found, own);
+  }
   bool all = database_.number("SELECT count(*) FROM chatCopies WHERE player = ?", {player}) <= MOST_TOLD;
   int most = all ? MOST_MESSAGES : shareOf(places.size());
   Value::List told;
-  for (const auto& own : places) {
-    auto found = *chat(own.chat);
-    if (!found.group() || !own.blocked) told.push_back(describe(found, player, latest(), most));
-  }
+  for (const auto& [found, own] : places) told.push_back(describe(found, own, latest(), most));
   database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
+  database_.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   return told;
 }
 
 void Chats::tellNews(int player, Reply& reply) {
   auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
   bool any = !reader.empty() && reader[0].number(0) < latest();
-  bool flooded = any && database_.number("SELECT count(*) FROM chatCopies WHERE player = ? AND stamp > ?",
-                                         {player, reader[0].number(0)}) > MOST_TOLD;
-  reply.add("zu")["activities"] = any && !flooded ? newsOf(player, reader[0].number(0)) : Value::List();
+  // When there is too much news for one answer, the app must load all chats, and the news waits until then.
+  bool flooded =
+      any && database_.number("SELECT 1 FROM chatCopies WHERE player = ? AND stamp > ? LIMIT 1 OFFSET ?",
+                              {player, reader[0].number(0), MOST_TOLD});
+  any = any && !flooded;
+  reply.add("zu")["activities"] = any ? newsOf(player, reader[0].number(0)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
-  // The message "zlc" makes the app load all chats again. It is sent when there is too much news for one
-  // answer. It is also sent after each login, because another device of the player may have received some
-  // news.
-  if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player)) reply.add("zlc");
+  // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
+  // device of the player may have received some news.
+  if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player) ||
+      database_.number("SELECT 1 FROM chatRecalls WHERE player = ?", {player})) {
+    reply.add("zlc");
+  }
 }
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would
 /// not treat a message as new if it were a part of its chat.
 Value::List Chats::newsOf(int player, std::int64_t place) {
+  users_.clear();
   noteReceived(player);
   // The player was added to these groups, and removed again before his app heard of them. Leave them out of
   // the news.
   std::set<int> strange;
   for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
-    if (chat(own.chat)->group()) strange.insert(own.chat);
+    if (isGroup(own.chat)) strange.insert(own.chat);
   }
   auto changed = database_.run(
       "SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
@@ -240,8 +274,10 @@ Value::List Chats::newsOf(int player, std::int64_t place) {
       {player, place});
   Value::List news;
   for (const auto& row : changed) {
-    if (strange.contains(row.integer(0))) continue;
-    news.push_back(describe(*chat(row.integer(0)), player, place, shareOf(changed.size())));
+    auto found = chat(row.integer(0));
+    auto own = member(row.integer(0), player);
+    if (found && own && !strange.contains(found->id))
+      news.push_back(describe(*found, *own, place, shareOf(changed.size())));
   }
   for (auto& message : messages(database_.run(
            "SELECT stamp, chat, sender, text, special FROM chatCopies JOIN chatMessages USING(stamp)"
@@ -253,7 +289,7 @@ Value::List Chats::newsOf(int player, std::int64_t place) {
            "changed > ?2 AND (player = ?1 OR chat IN (SELECT chat FROM chatMembers JOIN chats ON id = chat"
            " WHERE player = ?1 AND (icon = 0 OR NOT (gone OR blocked))))",
            {player, place})) {
-    if (!strange.contains(member.chat)) news.push_back(describe(member, player));
+    if (!strange.contains(member.chat)) news.push_back(describe(member, player, isGroup(member.chat)));
   }
   return news;
 }
@@ -272,20 +308,30 @@ void Chats::noteReceived(int player) {
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
 
-Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until, int most) {
-  Value::List people;
-  int invitee = 0;
-  std::int64_t cleared = 0;
-  for (const auto& one : members(chat.id)) {
-    people.push_back(describe(one, reader));
-    if (one.player != chat.inviter) invitee = one.player;
-    if (one.player == reader) cleared = one.cleared;
-  }
+Ref<Message> Chats::describe(const Chat& chat, const Member& reader, std::int64_t until, int most) {
   auto newest = database_.run(
       "SELECT stamp, chat, sender, text, special FROM chatMessages CROSS JOIN chatCopies USING(stamp)"
       " WHERE chat = ? AND stamp BETWEEN ? AND ? AND player = ? ORDER BY stamp DESC LIMIT ?",
-      {chat.id, cleared, until, reader, std::min(most, mostMessages(chat))});
+      {chat.id, reader.cleared, until, reader.player, std::min(most, mostMessages(chat))});
   std::ranges::reverse(newest);
+  std::vector<Member> all;
+  if (reader.left) {
+    // Who has left a group can still read what was written before. For that the app needs only the writers.
+    std::erase_if(newest, [](const auto& row) { return row.number(2) == 0; });
+    std::set<int> writers{reader.player};
+    for (const auto& row : newest) writers.insert(row.integer(2));
+    for (int writer : writers) {
+      if (auto one = member(chat.id, writer)) all.push_back(*one);
+    }
+  } else {
+    all = members(chat.id);
+  }
+  Value::List people;
+  int invitee = 0;
+  for (const auto& one : all) {
+    people.push_back(describe(one, reader.player, chat.group()));
+    if (one.player != chat.inviter) invitee = one.player;
+  }
   auto told = desk_.words.make(chat.group() ? "zg" : "zc",
                                {{"chat", chat.id}, {"members", people}, {"messages", messages(newest)}});
   if (chat.group()) {
@@ -301,9 +347,9 @@ Ref<Message> Chats::describe(const Chat& chat, int reader, std::int64_t until, i
 }
 
 /// Describes a member of a chat. Whether a member has muted or cleared the chat is only sent to that member.
-Ref<Message> Chats::describe(const Member& member, int reader) {
+Ref<Message> Chats::describe(const Member& member, int reader, bool group) {
   bool own = member.player == reader;
-  std::string letters = !own && flags && !chat(member.chat)->group() ? flags(reader, member.player) : "";
+  std::string letters = !own && !group && flags ? flags(reader, member.player) : "";
   return desk_.words.make("zm", {{"chat", member.chat},
                                  {"user", user(member.player)},
                                  {"joined", date(member.joined)},

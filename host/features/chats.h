@@ -29,6 +29,9 @@ class Chats {
   /// how many invitations can wait for a player's answer; the oldest are deleted
   static constexpr int MOST_INVITATIONS = 50;
   static constexpr int MOST_TOLD = 4000;  ///< the most messages in one answer, of all chats together
+  /// The most groups of a player, without the chats of his marathon teams. Those that he has left count too,
+  /// because he can join them again. But when there are too many, he leaves them for good.
+  static constexpr int MOST_GROUPS = 30;
 
   struct Chat {
     int id;
@@ -54,9 +57,13 @@ class Chats {
   std::optional<Chat> chat(int id);
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
+  bool isGroup(int id) {
+    auto found = chat(id);
+    return found && found->group();
+  }
   std::optional<Member> member(int chat, int player);
-  /// The number of groups in which both players are or were members.
-  int commonGroups(int one, int other);
+  /// Whether the player may join one more group.
+  bool hasRoom(int player);
   /// The members, in the order of joining.
   std::vector<Member> members(int chat);
 
@@ -68,14 +75,15 @@ class Chats {
   void join(int chat, int player);
   /// Deletes a chat with all its messages.
   void remove(int chat);
-  /// Deletes the chat groups of the player's former marathon teams, if nobody is in them any more.
-  void removeDesertedGroups(int player);
   /// Stores a changed chat. The members' apps get the change when they next ask for news.
   void save(const Chat& chat);
   void save(const Member& member);
   /// Call this when a player's name, picture or other data has changed. Everybody who has a chat with him
   /// then gets the new data.
   void touch(int player);
+  /// Asks the player's app to load all chats again. It is asked with each answer until it does so, because it
+  /// ignores this soon after a load.
+  void callToLoad(int player);
 
   /// Adds a message. `special` means that the text is JSON. For the sender, all earlier messages count as
   /// read.
@@ -110,20 +118,28 @@ class Chats {
   /// Deletes a chat's messages up to the time stamp `until`.
   void forget(int chat, std::int64_t until);
   void forgetOldInvitations(int invitee);
+  void forgetOldGroups(int player);
   void noteReceived(int player);
   Value::List newsOf(int player, std::int64_t place);
 
-  /// Describes a chat, with the newest of its messages. Messages after the time stamp `until` are left out.
-  Ref<Message> describe(const Chat& chat, int reader, std::int64_t until, int most = MOST_MESSAGES);
-  Ref<Message> describe(const Member& member, int reader);
+  /// Describes a chat to one of its members, with the newest of its messages. Messages after the time stamp
+  /// `until` are left out.
+  Ref<Message> describe(const Chat& chat, const Member& reader, std::int64_t until, int most);
+  Ref<Message> describe(const Member& member, int reader, bool group);
   /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is
   /// JSON.
   Value::List messages(const std::vector<Database::Row>& rows);
-  Ref<Message> user(int player) { return desk_.words.make("z2", {{"uinfo", desk_.user(player)}}); }
+  Ref<Message> user(int player) {
+    auto& known = users_[player];
+    if (!known) known = desk_.words.make("z2", {{"uinfo", desk_.user(player)}});
+    return known;
+  }
   static Value date(std::int64_t stamp);
 
   Desk& desk_;
   Database& database_;
+  /// The players in the answer that is being made. In large groups, each is sent only once.
+  std::map<int, Ref<Message>> users_;
 };
 
 }  // namespace host

@@ -89,7 +89,15 @@ std::vector<int> Contacts::of(int player) {
   return found;
 }
 
-bool Contacts::are(int one, int other) { return std::ranges::count(of(one), other) > 0; }
+bool Contacts::are(int one, int other) {
+  if (one == other) return false;
+  // With CROSS JOIN, the database goes through the chats of `other`. The chats of `one` may be many, and this
+  // question is asked for each of his friends.
+  return database_.number(
+      "SELECT 1 FROM chatMembers b CROSS JOIN chatMembers a USING(chat) JOIN chats ON id = chat"
+      " WHERE a.player = ? AND b.player = ? AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)",
+      {one, other});
+}
 
 bool Contacts::invitable(int player) {
   return database_.number("SELECT invitable FROM chatPeople WHERE player = ?", {player});
@@ -209,9 +217,10 @@ std::string Contacts::flagsOf(int player, int friendId) {
 void Contacts::rescue(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const Value& text = visit.message["text"];
-  if (!Chats::fits(text) || flagsOf(visit.player, friendId).find('R') == std::string::npos) return;
+  auto chat = chats_.between(visit.player, friendId);
+  if (!chat || !Chats::fits(text) || flagsOf(visit.player, friendId).find('R') == std::string::npos) return;
   database_.run("INSERT INTO rescues VALUES(?, ?)", {visit.player, friendId});
-  chats_.write(chats_.between(visit.player, friendId)->id, visit.player, text.toText());
+  chats_.write(chat->id, visit.player, text.toText());
 }
 
 void Contacts::claim(const Visit& visit, Reply& reply) {
@@ -244,8 +253,8 @@ void Contacts::give(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());
   auto chat = chats_.between(visit.player, friendId);
-  if (!product || product->category != "GIFT" || !chat || chat->inviter) return;
-  if (!chats_.member(chat->id, visit.player)->present()) return;
+  auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt;
+  if (!product || product->category != "GIFT" || !own || !own->present() || chat->inviter) return;
   auto sales = database_.run(
       "SELECT id, token FROM sales JOIN purchases USING(token) WHERE player = ? AND item = ? AND arrived = 0"
       " ORDER BY id DESC LIMIT 1",

@@ -60,7 +60,8 @@ void Levels::tellLadder(int from, Reply& reply) const {
 }
 
 void Levels::tellPlays(int player, Reply& reply) {
-  auto row = desk_.database.run("SELECT rounds, time FROM plays WHERE player = ?", {player}).at(0);
+  auto rows = desk_.database.run("SELECT rounds, time FROM plays WHERE player = ?", {player});
+  auto row = rows.empty() ? Database::Row{0, nullptr} : rows[0];
   auto ofZavi = [&](const Value& value) { return Value::List(1, Value::List{desk_.zavi(), value}); };
   reply.add("glev")["levels"] = ofZavi(row.number(0));
   reply.add("sss")["activities"] = ofZavi(row.number(1) ? Desk::date(row.number(1)) : Value());

@@ -125,6 +125,9 @@ class MarathonTeams {
     database_.table(
         "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
+    database_.run("CREATE INDEX IF NOT EXISTS teamsOfPlayer ON teamPeople(player)");
+    database_.run("DELETE FROM teamPeople WHERE team NOT IN (SELECT id FROM teams)");
+    mendChats();
   }
 
   /// The player's team, or 0.
@@ -133,7 +136,8 @@ class MarathonTeams {
         database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
   }
   std::string name(int team) {
-    return database_.run("SELECT name FROM teams WHERE id = ?", {team}).at(0).text(0);
+    auto rows = database_.run("SELECT name FROM teams WHERE id = ?", {team});
+    return rows.empty() ? "" : rows[0].text(0);
   }
   std::vector<int> members(int team) { return people(team, false); }
 
@@ -214,6 +218,23 @@ class MarathonTeams {
   }
   Chats& chats() { return desk_.the<Chats>(); }
 
+  /// Older versions have deleted the chats of teams that still had members, and kept those of deserted teams.
+  void mendChats() {
+    for (const auto& row : database_.run("SELECT id, name, icon, chat FROM teams WHERE chat != 0")) {
+      int team = row.integer(0);
+      if (members(team).empty()) {
+        removeChat(team);
+      } else if (!chats().chat(row.integer(3))) {
+        database_.run("UPDATE teams SET chat = ? WHERE id = ?",
+                      {chats().openGroup(row.text(1), row.integer(2), members(team)), team});
+      }
+    }
+  }
+  void removeChat(int team) {
+    chats().remove(chatOf(team));
+    database_.run("UPDATE teams SET chat = 0 WHERE id = ?", {team});
+  }
+
   bool create(int player, Message& request) {
     if (!wellNamed(request)) return false;
     auto name = request["name"].toText();
@@ -221,7 +242,6 @@ class MarathonTeams {
     auto team = database_.number("INSERT INTO teams(name, icon, chat) VALUES(?, ?, ?) RETURNING id",
                                  {name, icon, chats().openGroup(name, icon, {})});
     enter(static_cast<int>(team), player);
-    chats().removeDesertedGroups(player);
     return true;
   }
   bool edit(int team, Message& request) {
@@ -232,7 +252,7 @@ class MarathonTeams {
     return true;
   }
   bool invite(int player, int team, int other) {
-    if (!std::ranges::count(desk_.the<Contacts>().of(player), other) || of(other)) return false;
+    if (!desk_.the<Contacts>().are(player, other) || of(other)) return false;
     if (desk_.the<Vips>().level(other) == 0) return false;
     if (members(team).size() + people(team, true).size() >= MOST_PEOPLE) return false;
     return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)",
@@ -263,7 +283,10 @@ class MarathonTeams {
       talker->blocked = true;
       chats().save(*talker);
     }
-    if (members(team).empty()) database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
+    if (members(team).empty()) {
+      database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
+      removeChat(team);
+    }
     return true;
   }
   bool drop(int team, int player, bool invited) {

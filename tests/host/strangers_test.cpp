@@ -47,11 +47,30 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
   EXPECT_EQ(ana.history(invitation), "no chat") << "the oldest has made room";
   EXPECT_NE(ana.history(friends), "no chat");
+}
 
-  int groups = 0;
-  while (groups < 100 && bea.openGroup({ana.id})) ++groups;
-  EXPECT_LT(groups, 100) << "a friend opens as many as he likes";
+TEST_F(StrangersTest, CannotFillThePlayersGroups) {
+  ana.befriend(bea);
   EXPECT_EQ(bea.openGroup({ana.id}, "many\n\n\nlines"), 0);
+  std::vector<int> groups;
+  for (const char* name : {"Caio", "Dora", "Eva"}) {
+    Chatter other(local, name);
+    ana.befriend(other);
+    while (int group = groups.size() < 100 ? other.openGroup({ana.id}) : 0) groups.push_back(group);
+  }
+  EXPECT_EQ(std::ssize(groups), Chats::MOST_GROUPS) << "the limit is not that of one friend";
+  EXPECT_EQ(ana.openGroup({bea.id}), 0);
+
+  int last = 0;
+  for (int i = 0; i < 10; ++i) {
+    ana.act(groups[i], Chatter::QUIT);
+    last = bea.openGroup({ana.id});
+    EXPECT_NE(last, 0) << "a group that was left makes room";
+  }
+  constexpr int FRIENDS = 4;
+  EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_GROUPS + FRIENDS);
+  EXPECT_EQ(ana.history(groups[0]), "no chat");
+  EXPECT_NE(ana.history(last), "no chat");
 }
 
 TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
@@ -63,7 +82,9 @@ TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
       for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, "hi");
     }
   });
-  EXPECT_EQ(ana.send("zp").aliases(), "zu zlc") << "too much news is loaded anew";
+  for (int i = 0; i < 2; ++i) {
+    EXPECT_EQ(ana.send("zp").aliases(), "zu zlc") << "the app is called until it loads the chats";
+  }
   int told = 0;
   for (int group : groups) told += messagesIn(group);
   EXPECT_TRUE(told > Chats::MOST_TOLD / 2 && told <= Chats::MOST_TOLD) << told;

@@ -149,6 +149,10 @@ TEST_F(ChatHost, NobodyGetsWhatWasWrittenWhileHeWasNotInTheGroup) {
   ana.post(group, "two");
   EXPECT_EQ("", bea.poll());
   EXPECT_EQ("no chat", caio.history(group));
+  EXPECT_EQ("one|", bea.history(group));
+  EXPECT_EQ("", bea.about(group, ana.id, "flags").toText())
+      << "without her, the app would not show her words";
+  EXPECT_EQ("no member", bea.about(group, caio.id, "flags").toText()) << "he has written nothing";
   bea.act(group, REJOIN);
   ana.act(group, UNBLOCK, caio.id);
   ana.post(group, "three");

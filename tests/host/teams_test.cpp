@@ -1,0 +1,96 @@
+// Tests the teams of the marathon: their chats.
+#include "host/features/vip.h"
+#include "support/world.h"
+#include "varlo/chat/chatter.h"
+
+using namespace host;
+using varlo::Chatter;
+using varlo::Person;
+
+namespace {
+
+class TeamsTest : public World {
+ protected:
+  enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
+
+  static Options at(std::string players) {
+    return {.players = std::move(players), .clock = [] { return std::int64_t{1'700'000'000'000}; }};
+  }
+  static Person::Answer act(Person& who, Action action, int team = 0, int member = 0) {
+    auto user = who.make("z2", {{"uinfo", who.make("u", {{"pid", member}})}});
+    return who.send(
+        "wmta",
+        {{"action", int{action}}, {"team", team}, {"name", "Gulls"}, {"icon", 125}, {"member", user}});
+  }
+  static int teamOf(Person& who, const char* field = "team") {
+    return Person::of(act(who, GET)["wmtar"]["team"])[field].toInt();
+  }
+  static int chatOf(Person& who) { return teamOf(who, "chatId"); }
+  /// The player becomes a VIP player, who may found a team.
+  void promote(Person& who) {
+    local->desk.the<Vips>().addStars(who.id, 10);
+    who.send("vipur");
+  }
+  void bringIn(Chatter& member, Chatter& other) {
+    member.befriend(other);
+    act(member, INVITE, 0, other.id);
+    ASSERT_TRUE(act(other, ACCEPT, teamOf(member))["wmtar"]["success"].toBoolean());
+  }
+  std::string file = platform::Folders::ME->storage / "players.db";
+  std::optional<LocalHost> local{at(file)};
+  Chatter ana{*local, "Ana"}, bea{*local, "Bea"}, caio{*local, "Caio"};
+};
+
+}  // namespace
+
+TEST_F(TeamsTest, KeepTheirChatAsLongAsTheyHaveMembers) {
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  int chat = chatOf(bea);
+  bea.act(chat, Chatter::QUIT);
+  act(ana, QUIT);
+  act(ana, CREATE);
+  EXPECT_EQ(ana.history(chat), "no chat");
+  ASSERT_NE(bea.history(chat), "no chat") << "the team still has a member, although nobody is in its chat";
+
+  bea.act(chat, Chatter::REJOIN);
+  bringIn(bea, caio);
+  bea.post(chat, "welcome");
+  EXPECT_TRUE(caio.poll().ends_with("welcome|"));
+  EXPECT_EQ(chatOf(caio), chat);
+
+  bea.act(chat, Chatter::QUIT);
+  act(bea, QUIT);
+  bea.act(chat, Chatter::REJOIN);
+  EXPECT_EQ(bea.history(chat), "no chat") << "the chat is only for the team";
+  act(caio, QUIT);
+  EXPECT_EQ(caio.send("zp").aliases(), "zu zlc");
+  EXPECT_EQ(caio.history(chat), "no chat");
+  EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM chats WHERE id = ?", {chat}), 0);
+}
+
+/// Older versions could delete the chat of a team that still had members.
+TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
+  promote(ana);
+  act(ana, CREATE);
+  int lost = chatOf(ana), friends = ana.befriend(bea);
+  local->desk.database.run("DELETE FROM chats WHERE id = ?", {lost});
+  EXPECT_EQ(std::ssize(ana.chats()), 1);
+  for (int action = Chatter::READ; action <= Chatter::REJOIN; ++action)
+    ana.act(lost, static_cast<Chatter::Action>(action), bea.id);
+  ana.post(lost, "anybody?");
+  EXPECT_EQ(ana.poll(), "");
+
+  auto device = ana.device;
+  local.emplace(at(file));
+  Person again(*local);
+  again.device = device;
+  again.hello();
+  int mended = chatOf(again);
+  EXPECT_NE(mended, 0);
+  std::vector<int> chats;
+  Person::Answer loaded = again.send("zl");
+  for (const auto& chat : *loaded["zcs"]["chats"].list()) chats.push_back(Person::of(chat)["chat"].toInt());
+  EXPECT_EQ(chats, (std::vector{friends, mended}));
+}
