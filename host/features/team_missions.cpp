@@ -42,7 +42,7 @@ class TeamContest {
         "NULL,"
         " PRIMARY KEY(kind, player, mission))");
     desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfMission ON contestants(kind, mission)");
-    desk.onSettle([this](int player) { settle(player); });
+    desk.onSettle([this](int) { settle(); });
   }
 
   virtual MissionTime timeOf(int mission) const = 0;
@@ -91,21 +91,31 @@ class TeamContest {
     return all;
   }
 
-  void settle(int player) {
-    for (const auto& row :
-         desk_.database.run("SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?",
-                            {kind_, player})) {
-      int mission = row.integer(0), team = row.integer(1);
-      if (desk_.now() < timeOf(mission).closes) continue;
-      auto all = ranking(mission, team);
-      auto place = static_cast<std::size_t>(std::ranges::find(all, team, &Line::team) - all.begin());
-      auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", row.text(2)}};
-      desk_.the<LatePrizes>().owe(player, {.reason = kind_ + (" " + std::to_string(mission)),
-                                           .message = platform::writeJson(result),
-                                           .coins = prizes_[std::min(place, prizes_.size() - 1)]});
-      desk_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
-                         {kind_, player, mission});
+  /// Ends the contests whose time is over. The first request of any player does this, before teams can change.
+  void settle() {
+    while (auto oldest =
+               desk_.database.number("SELECT min(mission) FROM contestants WHERE kind = ?", {kind_})) {
+      int mission = static_cast<int>(oldest);
+      if (desk_.now() < timeOf(mission).closes) return;
+      pay(mission);
     }
+  }
+
+  /// Gives all players of a contest their prizes at once. Otherwise those who had their prize could leave their
+  /// team, and the other teams would move up.
+  void pay(int mission) {
+    auto all = ranking(mission, 0);
+    Database::Row contest{kind_, mission};
+    for (const auto& row : desk_.database.run(
+             "SELECT player, team, teamName FROM contestants WHERE kind = ? AND mission = ?", contest)) {
+      auto place =
+          static_cast<std::size_t>(std::ranges::find(all, row.integer(1), &Line::team) - all.begin());
+      auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", row.text(2)}};
+      desk_.the<LatePrizes>().owe(row.integer(0), {.reason = kind_ + (" " + std::to_string(mission)),
+                                                   .message = platform::writeJson(result),
+                                                   .coins = prizes_[std::min(place, prizes_.size() - 1)]});
+    }
+    desk_.database.run("DELETE FROM contestants WHERE kind = ? AND mission = ?", contest);
   }
 
   std::span<const int> prizes_;  ///< coins for each place
@@ -354,11 +364,11 @@ class Marathons : TeamContest {
   /// teams, only the last one counts. Otherwise he could fill the ranking alone.
   std::vector<int> playing(int marathon, int ownTeam) {
     std::vector<int> teams;
-    for (const auto& row : desk_.database.run(
-             "SELECT team FROM (SELECT team FROM teamPeople WHERE NOT invited"
-             " UNION SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2)"
-             " WHERE EXISTS (SELECT 1 FROM missionCounts WHERE kind = ?1 AND mission = ?2 AND owner = team)",
-             {kind_, marathon})) {
+    for (const auto& row :
+         desk_.database.run("SELECT DISTINCT owner FROM missionCounts WHERE kind = ?1 AND mission = ?2"
+                            " AND (EXISTS (SELECT 1 FROM teamPeople WHERE team = owner AND NOT invited)"
+                            " OR owner IN (SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2))",
+                            {kind_, marathon})) {
       teams.push_back(row.integer(0));
     }
     if (ownTeam && !std::ranges::count(teams, ownTeam)) teams.push_back(ownTeam);

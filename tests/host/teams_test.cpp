@@ -1,4 +1,4 @@
-// Tests the teams of the marathon: their chats.
+// Tests the teams of the marathon: their chats, and their prizes.
 #include "host/features/vip.h"
 #include "support/world.h"
 #include "varlo/chat/chatter.h"
@@ -36,6 +36,13 @@ class TeamsTest : public World {
     act(member, INVITE, 0, other.id);
     ASSERT_TRUE(act(other, ACCEPT, teamOf(member))["wmtar"]["success"].toBoolean());
   }
+  /// Scores full cards in the current marathon.
+  void score(Person& who, int fullCards) {
+    constexpr int TASKS = 3, FULL = 2;
+    int marathon = static_cast<int>(local->desk.now() / Clock::HOUR);
+    for (int i = 0; i < fullCards; ++i) who.send("wmk", {{"id", marathon * TASKS + FULL}, {"count", 1}});
+  }
+
   std::string file = platform::Folders::ME->storage / "players.db";
   std::optional<LocalHost> local{at(file)};
   Chatter ana{*local, "Ana"}, bea{*local, "Bea"}, caio{*local, "Caio"};
@@ -93,4 +100,24 @@ TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
   Person::Answer loaded = again.send("zl");
   for (const auto& chat : *loaded["zcs"]["chats"].list()) chats.push_back(Person::of(chat)["chat"].toInt());
   EXPECT_EQ(chats, (std::vector{friends, mended}));
+}
+
+TEST_F(TeamsTest, KeepTheirPlacesWhenPaidMembersLeave) {
+  auto prize = [](Person& who) {
+    auto prizes = *who.hello()["rsl"]["list"].list();
+    return Person::of(Person::of(prizes.at(0))["money"])["coins"].toInt();
+  };
+  // these beat all made-up rivals
+  for (auto [who, fullCards] : {std::pair{&ana, 14}, {&bea, 13}, {&caio, 12}}) {
+    promote(*who);
+    act(*who, CREATE);
+    score(*who, fullCards);
+  }
+  local->pass(Clock::HOUR);
+  EXPECT_EQ(prize(ana), 2000);
+  act(ana, QUIT);
+  EXPECT_EQ(prize(bea), 1200);
+  act(bea, QUIT);
+  act(bea, CREATE);
+  EXPECT_EQ(prize(caio), 800);
 }
