@@ -1,3 +1,4 @@
+#include "host/features/chats.h"
 #include "host/features/contacts.h"
 #include "mob/payments/payments_controller.h"
 #include "mob/varlo_mob_services.h"
@@ -241,6 +242,23 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   EXPECT_TRUE(rowOf("Ana") && shows(Dictio::get("groupAdmin")));
   EXPECT_FALSE(findPicture("cancelP") || findPicture("top-icon-edit2"));
   picture("app_groups_member");
+}
+
+TEST_F(GroupsTest, ATeamsChatCanBeJoinedAgain) {
+  reachChat();
+  int id = onHost([&](host::Desk& desk) {
+    return desk.the<host::Chats>().openGroup("Gulls", 125, {player(), bea.id});
+  });
+  reload();
+  openWindow();
+  tapText("Gulls");
+  EXPECT_FALSE(findPicture("zuv-menu")) << "a team is changed on the page of its marathon";
+  ZuvController::ME->quit(*group());
+  settle();
+  chooseOption("rejoinZuvGroup");
+  confirm();
+  EXPECT_TRUE(bea.about(id, player(), "exit").isNull());
+  EXPECT_TRUE(shows("Gulls"));
 }
 
 TEST_F(GroupsTest, AGroupHasRoomForThirtyFriends) {

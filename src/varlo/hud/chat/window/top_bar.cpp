@@ -149,7 +149,8 @@ void TopBar::describeConversation(Look& look, ZuvChat& chat) {
   auto* contact = chat.contact();
   describeChat(look, chat);
   look.profile = look.state == STATE_CONVERSATION;
-  look.options = contact ? contact->isContact() : chat.group()->editable();
+  // The chat of a marathon team has no menu, except for somebody who has left it and can join it again there.
+  look.options = contact ? contact->isContact() : chat.group()->editable() || chat.me()->exitTimestamp;
   look.gift = contact && contact->isContact() && !PlayerInfo::ME->paymentDisabled;
   look.answer = contact && contact->isPendingReceivedInvite();
 }
@@ -285,7 +286,8 @@ void TopBar::openOptions() {
   auto chat = chat_.get();
   if (!chat) return;
   auto kind = chat->group() ? OptionsMenu::OptionsGroup : OptionsMenu::OptionsFriend;
-  if (state_ == STATE_GROUP_EDIT) kind = OptionsMenu::OptionsGroupProfile;
+  if (state_ == STATE_GROUP_EDIT || (chat->group() && !chat->group()->editable()))
+    kind = OptionsMenu::OptionsGroupProfile;
   if (state_ == STATE_PROFILE_FRIEND && chat->contact()) kind = OptionsMenu::OptionsFriendProfile;
   TouchSounds::softClick();
   Callback<TopBarAction> chosen{this, [this](TopBarAction action) { ACTION.dispatch(action); }};
