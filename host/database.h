@@ -3,6 +3,7 @@
 #include <cstdint>
 #include <functional>
 #include <map>
+#include <mutex>
 #include <string>
 #include <variant>
 #include <vector>
@@ -49,6 +50,7 @@ class Database {
   sqlite3* handle_ = nullptr;
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
   std::map<std::string, sqlite3_stmt*> prepared_;
+  std::mutex running_;  ///< locked while a statement runs, because two threads cannot share it
 };
 
 }  // namespace host

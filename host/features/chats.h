@@ -29,8 +29,9 @@ class Chats {
   /// how many invitations can wait for a player's answer; the oldest are deleted
   static constexpr int MOST_INVITATIONS = 50;
   static constexpr int MOST_TOLD = 4000;  ///< the most messages in one answer, of all chats together
-  /// The most groups of a player, without the chats of his marathon teams. Those that he has left count too,
-  /// because he can join them again. But when there are too many, he leaves them for good.
+  /// The most groups of a player, without the chats of his marathon teams. His friends can add him to groups
+  /// without asking him. A group that he has left counts too, because he can join it again, but it makes room
+  /// for a new one.
   static constexpr int MOST_GROUPS = 30;
 
   struct Chat {

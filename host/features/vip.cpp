@@ -58,6 +58,7 @@ Vips::Member Vips::member(int player) {
   if (rows.empty()) return {};
   const auto& row = rows[0];
   Member member{row.integer(0), row.integer(1), row.integer(2), row.integer(3), row.number(4), row.number(5)};
+  member.level = std::clamp(member.level, 0, shared::HIGHEST_VIP_LEVEL);
   if (member.level == 1 && desk_.now() >= member.until) member.level = 0;
   return member;
 }
