@@ -275,7 +275,8 @@ class MarathonTeams {
   }
   /// Cancels an invitation to the team, or removes a member. Only the admin can remove members.
   bool sendAway(int player, int team, int other) {
-    return drop(team, other, true) || (members(team).front() == player && leave(team, other));
+    auto all = members(team);
+    return drop(team, other, true) || (!all.empty() && all.front() == player && leave(team, other));
   }
 
   void enter(int team, int player) {

@@ -121,3 +121,34 @@ TEST_F(TeamsTest, KeepTheirPlacesWhenPaidMembersLeave) {
   act(bea, CREATE);
   EXPECT_EQ(prize(caio), 800);
 }
+
+/// Features look into each other's tables. A row that is missing there must cost nobody more than what it held.
+TEST_F(TeamsTest, AnswerWhateverRowsAreMissing) {
+  promote(ana);
+  promote(bea);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  score(ana, 1);
+  int team = teamOf(ana), group = ana.openGroup({bea.id}), last = chatOf(ana);
+  auto& database = local->desk.database;
+  for (const auto& row : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
+    std::string table = row.text(0);
+    if (table == "players" || table.starts_with("sqlite")) continue;
+    SCOPED_TRACE(table);
+    Chatter asking = ana;
+    database.run("BEGIN");
+    database.run("DELETE FROM " + table);
+    EXPECT_NO_THROW({
+      for (const char* alias : {"pg", "zl", "zp", "wmr", "ysr", "stu"}) asking.send(alias);
+      asking.send("lr", {{"count", 0}});
+      for (int chat = 1; chat <= std::max(group, last); ++chat) {
+        asking.post(chat, "hi");
+        for (auto action : {Chatter::READ, Chatter::BLOCK, Chatter::QUIT, Chatter::REJOIN})
+          asking.act(chat, action, bea.id);
+      }
+      for (auto action : {GET, INVITE, REMOVE, EDIT, QUIT, CREATE}) act(asking, action, team, bea.id);
+      asking.hello();
+    });
+    database.run("ROLLBACK");
+  }
+}
