@@ -41,7 +41,8 @@ void SupportPages::quiboZip() {
 // --- what the model tells
 
 void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
-  bool another = std::exchange(shownPlayer_, chat ? chat->pid() : 0) != shownPlayer_;
+  int player = chat ? chat->pid() : 0;
+  bool another = std::exchange(shownPlayer_, player) != player;
   if (!Zuv::ME) return;
   if (another) page_->forget();
   // The server can give a moderator another player to help. Close the open conversation, so that the

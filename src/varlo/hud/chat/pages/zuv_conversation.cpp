@@ -26,7 +26,7 @@ Tick::Mark tickOf(const ZuvMessage& message) {
 
 void ZuvConversation::loadMessages(const Ref<ZuvChat>& chat) {
   if (!chat) return;
-  if (std::exchange(currentConversation, chat) != currentConversation) input->text("");
+  if (std::exchange(currentConversation, chat) != chat) input->text("");
   unreadMessages_ = 0;
   clearedUpTo_ = 0;
   for (const auto& message : chat->messages) {
