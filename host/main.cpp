@@ -1,4 +1,5 @@
 #include <charconv>
+#include <filesystem>
 #include <iostream>
 #include <string>
 
@@ -27,6 +28,18 @@ std::string ownPlayers() {
   return folders.storage / "players.db";
 }
 
+/// The first versions kept the players in the current folder. Says so when some are still there, because they
+/// would seem lost.
+void mentionFormerPlayers(int port) {
+  const char* former = "players.db";
+  std::error_code missing;
+  if (!std::filesystem::exists(former, missing) ||
+      std::filesystem::equivalent(former, platform::Folders::ME->storage / former, missing))
+    return;
+  std::cout << "The players in this folder's players.db are not in use. To play with them: varlo-host "
+            << port << " players.db" << std::endl;
+}
+
 }  // namespace
 
 /// Runs the game's servers as a separate program, which reads commands until its input ends. To play on these
@@ -51,6 +64,7 @@ int main(int count, char** arguments) {
                              std::cout << "The code for " << address << " is " << code << std::endl;
                            }});
     std::cout << local.address() << "\n" << local.help() << std::flush;
+    if (count <= 2) mentionFormerPlayers(port);
     for (std::string line; std::getline(std::cin, line);) {
       if (!line.empty() && !local.obey(line)) std::cout << local.help() << std::flush;
     }
