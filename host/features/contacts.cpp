@@ -28,6 +28,11 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " invitable INTEGER NOT NULL DEFAULT 1)");
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
+  // In the first versions, a player who had refused somebody could not change his mind by following that
+  // person's link. Forget that he has tried, so that the link counts when he follows it again.
+  database_.run(
+      "DELETE FROM chatLinks WHERE EXISTS (SELECT 1 FROM chats JOIN chatMembers own ON chat = id"
+      " WHERE inviter = owner AND refused AND own.player = chatLinks.player)");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
   // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
   // again, so that a lost answer does no harm.
@@ -118,12 +123,24 @@ void Contacts::followLink(int player, const std::string& installId) {
   if (error != std::errc() || *rest != ',' || owner == player) return;
   // A link's owner gets a reward only when a new player follows the link, and has followed no other link
   // before.
-  database_.run(
+  bool isNew = database_.change(
       "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
       " WHERE player = ?1) FROM chatPeople WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE "
       "player = ?2)",
       {player, owner, desk_.now() - Clock::DAY});
+  // The app reports the link that it was started with at each login. Only the first report is a wish of the
+  // player.
+  if (isNew) askBack(player, owner);
   inviteByLinks(player);
+}
+
+/// If the other player has asked to be friends, both have asked now. So they become friends, even if the
+/// player has refused before. Returns whether that is so.
+bool Contacts::askBack(int player, int other) {
+  auto chat = chats_.between(player, other);
+  if (!chat || chat->inviter != other) return false;
+  accept(chat->id, player);
+  return true;
 }
 
 /// The player who has shared a link must still agree to be friends, because strangers can guess links.
@@ -131,7 +148,11 @@ void Contacts::inviteByLinks(int player) {
   for (const auto& row : database_.run(
            "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",
            {player, Chats::MOST_INVITATIONS})) {
-    if (mayInvite(row.integer(0), row.integer(1))) chats_.openInvitation(row.integer(0), row.integer(1));
+    int follower = row.integer(0), owner = row.integer(1);
+    if (!mayInvite(follower, owner)) continue;
+    chats_.openInvitation(follower, owner);
+    if (database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower}))
+      askBack(owner, follower);
   }
 }
 
@@ -151,8 +172,12 @@ bool Contacts::invite(const Visit& visit) {
   if (!invitation || invitation->alias() != "zi") return false;
   int invitee = Chats::idOf((*invitation)["invitee"]);
   const Value& text = (*invitation)["message"];
-  if (!Chats::fits(text) || !mayInvite(visit.player, invitee)) return false;
-  chats_.write(chats_.openInvitation(visit.player, invitee), visit.player, text.toText());
+  if (!Chats::fits(text)) return false;
+  if (!askBack(visit.player, invitee)) {
+    if (!mayInvite(visit.player, invitee)) return false;
+    chats_.openInvitation(visit.player, invitee);
+  }
+  chats_.write(chats_.between(visit.player, invitee)->id, visit.player, text.toText());
   return true;
 }
 
@@ -160,16 +185,20 @@ void Contacts::answer(const Visit& visit) {
   auto chat = chats_.chat(visit.message["chat"].toInt());
   if (!chat || !chat->inviter || chat->inviter == visit.player || chat->refused) return;
   if (!chats_.member(chat->id, visit.player)) return;
-  if (visit.message["accept"].toBoolean()) {
-    database_.run(
-        "INSERT INTO bounties(player, friend, letter) SELECT owner, player, 'I' FROM chatLinks"
-        " WHERE player = ? AND owner = ? AND newcomer",
-        {chat->inviter, visit.player});
-    chat->inviter = 0;
-  } else {
-    chat->refused = chats_.stamp();
-  }
+  if (visit.message["accept"].toBoolean()) return accept(chat->id, visit.player);
+  chat->refused = chats_.stamp();
   chats_.save(*chat);
+}
+
+void Contacts::accept(int invitation, int invitee) {
+  auto chat = *chats_.chat(invitation);
+  database_.run(
+      "INSERT INTO bounties(player, friend, letter) SELECT owner, player, 'I' FROM chatLinks"
+      " WHERE player = ? AND owner = ? AND newcomer",
+      {chat.inviter, invitee});
+  chat.inviter = 0;
+  chat.refused = 0;
+  chats_.save(chat);
 }
 
 // --- rescues and bounties

@@ -35,9 +35,13 @@ class Contacts {
   /// Sends a friend request for each invitation link that the player has opened or shared. It goes from the
   /// player who has opened the link to the one who has shared it.
   void inviteByLinks(int player);
+  bool askBack(int player, int other);
   bool mayInvite(int inviter, int invitee);
   bool invite(const Visit& visit);
   void answer(const Visit& visit);
+  /// Makes the two players of an invitation friends. If the inviter is a new player whom the invitee has
+  /// brought, the invitee is owed a reward.
+  void accept(int invitation, int invitee);
 
   void rescue(const Visit& visit);
   void claim(const Visit& visit, Reply& reply);

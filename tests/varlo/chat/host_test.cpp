@@ -106,6 +106,35 @@ TEST_F(ChatHost, InvitationsNeedAPublicPlayerAndEndWithARefusal) {
   EXPECT_EQ("", bea.poll());
 }
 
+TEST_F(ChatHost, WhoHasRefusedMayChangeHisMindAndWhoWasRefusedCannotAskAgain) {
+  Chatter dan(local, "Dan"), fay(local, "Fay");
+  dan.follow(eve.id);
+  ASSERT_TRUE(fay.invite(eve.id));
+  for (auto* other : {&dan, &fay}) {
+    int chat = eve.chatWith(other->id);
+    eve.answer(chat, false);
+    other->follow(eve.id);
+    EXPECT_FALSE(other->invite(eve.id));
+    EXPECT_TRUE(contactsOf(*other).empty());
+
+    eve.follow(other->id);
+    EXPECT_EQ(std::vector{eve.id}, contactsOf(*other));
+    other->post(chat, "at last");
+    EXPECT_EQ("at last|", eve.poll());
+  }
+  EXPECT_TRUE(claims(eve, dan.id, true)) << "she has brought him";
+}
+
+TEST_F(ChatHost, TwoWhoHaveFollowedEachOthersLinksAreFriends) {
+  Person dan(local);
+  dan.signUp();
+  dan.send("afa", {{"installId", std::to_string(eve.id) + ",x"}});
+  eve.follow(dan.id);
+  EXPECT_TRUE(contactsOf(eve).empty());
+  dan.takeProfile("Dan", 3);
+  EXPECT_EQ(std::vector{dan.id}, contactsOf(eve));
+}
+
 TEST_F(ChatHost, NewsComesOnceAndMarksAreLaterThanWhatTheyCover) {
   bea.poll();
   auto echo = Chatter::newsOf(ana.post(anaBea, "ha"));
