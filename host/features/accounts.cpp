@@ -9,6 +9,7 @@
 #include "host/features/vip.h"
 #include "host/regulars.h"
 #include "host/secrets.h"
+#include "platform/data/unicode.h"
 
 namespace host {
 
@@ -144,7 +145,12 @@ Profile Accounts::profile(int player) {
   auto rows =
       desk_.database.run("SELECT name, lastName, picture, label FROM accounts WHERE player = ?", {player});
   if (rows.empty()) return {};
-  return {rows[0].text(0), rows[0].text(1), rows[0].integer(2), rows[0].integer(3)};
+  Profile own{rows[0].text(0), rows[0].text(1), rows[0].integer(2), rows[0].integer(3)};
+  // The first versions accepted names that show nothing. A player with such a name counts as a guest, so that
+  // his app lets him choose another.
+  if (!platform::isReadable(own.name)) return {.label = own.label};
+  if (!platform::isReadable(own.lastName)) own.lastName.clear();
+  return own;
 }
 
 bool Accounts::isOperator(int player) {
@@ -169,11 +175,9 @@ Ref<Message> Accounts::markedUser(int player) {
 
 void Accounts::propagate(const Visit& visit, Reply& reply) {
   constexpr int PICTURES = 10;
-  constexpr std::ptrdiff_t LONGEST_NAME = 15;
-  auto fit = [&](const std::string& name) {
+  auto fit = [](const std::string& name) {
     auto letters = std::ranges::count_if(name, [](char c) { return (c & 0xC0) != 0x80; });
-    return letters > 0 && letters <= LONGEST_NAME && name.size() <= 4 * LONGEST_NAME && name != MODERATOR &&
-           std::ranges::none_of(name, [](unsigned char c) { return c < ' '; });
+    return letters <= shared::LONGEST_NAME && name != MODERATOR && platform::isReadable(name);
   };
   reply.acknowledge("ProflPropagate");
 

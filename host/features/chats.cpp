@@ -48,7 +48,7 @@ bool Chats::fits(const Value& text, std::size_t longest) {
 }
 
 bool Chats::fitsAsName(const Value& text, std::size_t longest) {
-  return fits(text, longest) && std::ranges::none_of(*text.text(), [](unsigned char c) { return c < ' '; });
+  return fits(text, longest) && platform::isReadable(*text.text());
 }
 
 std::int64_t Chats::latest() { return database_.number("SELECT max(stamp) FROM chatStamp"); }

@@ -105,7 +105,7 @@ class Chats {
   static int idOf(const Value& user);
   /// Whether the value is a text of 1 to `longest` characters.
   static bool fits(const Value& text, std::size_t longest = LONGEST_TEXT);
-  /// Whether the value is a text of 1 to `longest` characters without line breaks.
+  /// Whether the value is a text of 1 to `longest` characters that can be the name of a group or a team.
   static bool fitsAsName(const Value& text, std::size_t longest);
 
  private:

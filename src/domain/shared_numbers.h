@@ -29,4 +29,7 @@ inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
 
 inline constexpr int HIGHEST_VIP_LEVEL = 4;
 
+/// the most letters in a player's first name, and in his last name
+inline constexpr int LONGEST_NAME = 15;
+
 }  // namespace shared

@@ -197,8 +197,9 @@ TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
     const char *name, *lastName;
     int picture;
   } refused[] = {
-      {"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1},      {"Eva", "null", 11}, {"Eva", "null", -1},
-      {"", "null", 1},           {"Sixteen letters!", "null", 1}, {"E\nva", "null", 1}};
+      {"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1},      {"Eva", "null", 11},  {"Eva", "null", -1},
+      {"", "null", 1},           {"Sixteen letters!", "null", 1}, {"E\nva", "null", 1}, {"   ", "null", 1},
+      {"Eva", "\u202Enhoj", 1}};
   auto& accounts = local.desk.the<Accounts>();
   for (auto [name, lastName, picture] : refused) ana.takeProfile(name, picture, lastName);
   ana.send("viplr", {{"label", 2 * 4}});

@@ -1,5 +1,6 @@
 #include "platform/data/form.h"
 #include "platform/data/json.h"
+#include "platform/data/unicode.h"
 #include "platform/data/xml.h"
 #include "support/fuzz.h"
 #include "support/world.h"
@@ -61,6 +62,32 @@ TEST(FormTest, ReadsBackWhatItWrote) {
   EXPECT_EQ(Form::read(form->write())->entries, form->entries);
   EXPECT_TRUE(Form::read("")->entries.empty());
   for (auto text : {"a=%", "a=%4", "a=%zz", "%+1=b"}) EXPECT_FALSE(Form::read(text)) << text;
+}
+
+TEST(NamesTest, HaveSomethingToRead) {
+  for (const char* name : {"Ana", "E", "李雷", "علي", "علی\u200Cرضا", "हिन्दी", "???", "7", "😀", "❤\uFE0F",
+                           "👩\u200D🚀", "e\u0301", "\u200BAna", "\u00A0x"}) {
+    EXPECT_TRUE(isReadable(name)) << name;
+  }
+  const std::pair<const char*, const char*> nothing[] = {
+      {"", "no text"},
+      {"   ", "blanks"},
+      {"\u00A0\u2003\u3000", "wider blanks"},
+      {"\u200B\u200D\u2060\uFEFF", "no width"},
+      {"\u00AD\u180E", "hyphens and vowels that do not show"},
+      {"\u3164\u115F\u1160\uFFA0", "letters that fill a place"},
+      {"\u2800", "an empty braille cell"},
+      {" \u0301\u20E3\uFE0F", "marks without a letter"},
+      {"\U000E0041", "a tag"},
+      {"\uE000", "a sign of somebody's own"},
+      {"\u202Eevil", "turned around"},
+      {"Ana\u2067", "turns around what follows"},
+      {"\u200FAna", "turns its line around"},
+      {"A\nna", "a line break"},
+      {"A\u2028na", "another line break"},
+      {"A\u0085na", "a control character"},
+      {"Ana\xFF", "not UTF-8"}};
+  for (auto [name, why] : nothing) EXPECT_FALSE(isReadable(name)) << why;
 }
 
 TEST(DataTest, TakesDamagedTexts) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/shared_numbers.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/base.h"
 #include "view/text/input_text.h"
@@ -66,8 +67,8 @@ struct InputContext {
   static constexpr InputSlot inputLoginScreenInputCountryFactory{MobLoginScreenInputText, 10};
   static constexpr InputSlot inputLoginScreenEmailFactory{MobLoginScreenInputText, 50};
   static constexpr InputSlot inputLoginScreenPhoneFactory{MobLoginScreenInputText, 50};
-  static constexpr InputSlot inputProflNameTextFactory{MobProflNameInputText, 15};
-  static constexpr InputSlot inputProflLastNameTextFactory{MobProflNameInputText, 15};
+  static constexpr InputSlot inputProflNameTextFactory{MobProflNameInputText, shared::LONGEST_NAME};
+  static constexpr InputSlot inputProflLastNameTextFactory{MobProflNameInputText, shared::LONGEST_NAME};
   static constexpr InputSlot inputProflEmailTextFactory{MobProflNameInputText, 15};
   static constexpr InputSlot inputProflPhoneTextFactory{MobProflNameInputText, 15};
 };

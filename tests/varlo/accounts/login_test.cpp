@@ -169,7 +169,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   picture("app_accounts_choose");
   tapWords("proflecreate");
   auto& names = *find<ProflNameComp>();
-  for (const char* noName : {"an", "<MODERATOR>"}) {
+  for (const char* noName : {"an", "<MODERATOR>", "    ", "\u3164\u3164\u3164", "\u202Eana"}) {
     fill(*names.inputName, "aNA");
     fill(*names.inputLastName, noName);
     tapWords("Next");
@@ -663,8 +663,11 @@ TEST(PhonesAndNames, AreCleanedAsTyped) {
   EXPECT_EQ(SorvaneUtils::phoneToPayload(SorvaneUtils::countryCode("+1"), "+1 (555) 010"), "1.1555010");
   for (const char* country : {"", "Country", "+0", "9999999999"})
     EXPECT_EQ(SorvaneUtils::countryCode(country), 0u);
-  const std::pair<const char*, const char*> names[] = {
-      {"xYZ", "Xyz"}, {"ab cd ef", "Abcd ef"}, {"a", "a"}, {"éVORA", "Évora"}};
+  const std::pair<const char*, const char*> names[] = {{"xYZ", "Xyz"},
+                                                       {"ab cd ef", "Abcd ef"},
+                                                       {"a", "a"},
+                                                       {"éVORA", "Évora"},
+                                                       {"ßabcdefghijklmn", "SSabcdefghijklm"}};
   for (auto [typed, name] : names) EXPECT_EQ(ProflNameComp::formatted(typed), name);
   for (int label : {-5, 62 * 4, 7}) EXPECT_FALSE(BadgePositions::of(label).shows());
 }

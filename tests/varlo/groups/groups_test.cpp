@@ -203,6 +203,10 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapButton("save");
   expectLoss();
   tapButton("edit");
+  retype("  ");
+  tapButton("save");
+  EXPECT_TRUE(shows(Dictio::get("zuvErrorGroupName")));
+  confirm();
   retype("Turtles");
   tapPicture("teamturtle03");
   picture("app_groups_icon");

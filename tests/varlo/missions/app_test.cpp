@@ -233,6 +233,9 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   reachLobby();
   openMarathon();
   tapText(Dictio::get("matathonteamcreate"));
+  type("  ");
+  EXPECT_FALSE(shows("OK")) << "a name of blanks";
+  for (int blanks = 2; blanks > 0; --blanks) key(8);
   type("Sharks");
   picture("app_missions_marathon_naming");
   tapText("OK");

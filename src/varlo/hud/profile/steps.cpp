@@ -81,14 +81,16 @@ Ref<InputField> ProflNameComp::addField(const InputSlot& slot, const char* label
 
 bool ProflNameComp::isName(const InputField& field) {
   constexpr int SHORTEST = 3;
-  return field.checkText() && field.textLength() >= SHORTEST && upperCase(field.text()) != "<MODERATOR>";
+  return field.textLength() >= SHORTEST && isReadable(field.typed()) &&
+         upperCase(field.text()) != "<MODERATOR>";
 }
 
 std::string ProflNameComp::formatted(std::string name) {
   if (StringUtils::crop(1, name) == name) return name;
   if (auto blank = name.find(' '); blank != name.npos) name.erase(blank, 1);
   std::string first = StringUtils::crop(1, name);
-  return upperCase(first) + lowerCase(name.substr(first.size()));
+  // a capital can be longer than its small letter: "ß" becomes "SS"
+  return StringUtils::crop(shared::LONGEST_NAME, upperCase(first) + lowerCase(name.substr(first.size())));
 }
 
 void ProflNameComp::check() {

@@ -1,6 +1,7 @@
 #include "varlo/hud/chat/groups/edit_group.h"
 
 #include "domain/texts/dictio.h"
+#include "platform/data/unicode.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/icon_group_list.h"
 #include "varlo/components/lettering.h"
@@ -122,7 +123,10 @@ bool EditGroup::saveChanges(const std::string& name) {
   auto group = zuvGroup_.group();
   if (!group) return true;
   if (iconEditor_->visible()) {
-    if (name.empty()) return false;
+    if (!isReadable(name)) {
+      PopupZuvController::ME->showText(Dictio::upper("zuvErrorGroupName"));
+      return false;
+    }
     ZuvController::ME->editGroup(*group, name, iconList_->selectedIcon() + 1);
   }
   for (const auto& user : groupParticipantsList_->selection()) ZuvController::ME->addMember(*group, user);

@@ -43,8 +43,8 @@ class EditGroup : public TouchableComponent {
   void hide();
   /// Opens the editor for the icon. The name is edited in the top bar.
   void editInfo();
-  /// Saves the group's new name and icon, or adds the chosen members. False when the name is empty; the
-  /// editor then stays open.
+  /// Saves the group's new name and icon, or adds the chosen members. Without a name that can be read, tells
+  /// the player so and returns false; the editor then stays open.
   bool saveChanges(const std::string& name);
   /// Hides a member whom the admin has just removed from the group. After the server's answer the list shows
   /// this member again, now with a button for taking the member back.

@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
+#include "platform/data/unicode.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/icon_group_list.h"
 #include "varlo/components/input_context.h"
@@ -77,10 +78,10 @@ void GroupAddSubject::updateMembers(std::vector<Ref<ZuvUser>> members) {
 }
 
 void GroupAddSubject::createGroup() {
-  const char* lacking = !inputText_->checkText()        ? "zuvErrorGroupName"
-                        : iconList_->selectedIcon() < 0 ? "zuvErrorGroupIcon"
-                        : members_.size() < 2           ? "zuvErrorGroupMembers"
-                                                        : nullptr;
+  const char* lacking = !isReadable(inputText_->typed()) ? "zuvErrorGroupName"
+                        : iconList_->selectedIcon() < 0  ? "zuvErrorGroupIcon"
+                        : members_.size() < 2            ? "zuvErrorGroupMembers"
+                                                         : nullptr;
   if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
   auto ended = [this, name = inputText_->text(), icon = iconList_->selectedIcon(),
                 members = members_](bool answered) {

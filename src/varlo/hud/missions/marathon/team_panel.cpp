@@ -6,6 +6,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
+#include "platform/data/unicode.h"
 #include "varlo/components/group_icon.h"
 #include "varlo/components/input_context.h"
 #include "varlo/components/lettering.h"
@@ -62,7 +63,9 @@ void MarathonInputTeam::setupForTeam(const std::string& name) {
   onUpdateInput();
 }
 
-void MarathonInputTeam::onUpdateInput() { accept_->visible(input_->checkText() && input_->text() != given_); }
+void MarathonInputTeam::onUpdateInput() {
+  accept_->visible(isReadable(input_->typed()) && input_->text() != given_);
+}
 
 void MarathonInputTeam::acceptChange() {
   if (!accept_->visible()) return;
