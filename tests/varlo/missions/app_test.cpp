@@ -321,6 +321,8 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   skip(31 * DAY + 40 * MINUTE);
   VarloContext::ME->loginDataSource->send(inPortuguese());
   settle();
+  // the operator of the support chat plays like everybody else
+  ASSERT_TRUE(local.obey("operator " + std::to_string(player())));
   restart();
   reachLobby();
   openMarathon();

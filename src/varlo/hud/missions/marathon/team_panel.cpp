@@ -178,11 +178,11 @@ void MarathonsComp::draww() {
 
 bool MarathonsComp::locked() {
   const auto& status = VipStatus2::now();
-  return !status.vip() && (!status.vip1EverActive() || !PlayerInfo::ME->connectedPlayer());
+  return !status.vip() && (!status.vip1EverActive() || !PlayerInfo::ME->uinfo->isIdentified());
 }
 
 void MarathonsComp::updateMyMarathonTeam(const Ref<MarathonTeam>& team) {
-  currentTeam_ = PlayerInfo::ME->connectedPlayer() ? team : nullptr;
+  currentTeam_ = team;
   if (currentTeam_) {
     naming_ = false;
     icon_->setIcon(team->icon);
