@@ -2,6 +2,7 @@
 #include "host/features/codes.h"
 
 #include <algorithm>
+#include <ranges>
 
 #include "host/features/accounts.h"
 #include "host/features/features.h"
@@ -24,10 +25,11 @@ Codes::Codes(Desk& desk) : desk_(desk) {
 }
 
 Codes::Code* Codes::find(const std::string& device, const Address& address) {
-  auto own = codes_.find(hashOf(device));
-  if (own == codes_.end()) return nullptr;
-  auto found = std::ranges::find(own->second, address.text, &Code::address);
-  return found != own->second.end() && found->ends > desk_.now() ? &*found : nullptr;
+  auto newestFirst = std::views::reverse(codes_);
+  auto found = std::ranges::find_if(newestFirst, [&, hash = hashOf(device)](const Code& code) {
+    return code.device == hash && code.address == address.text;
+  });
+  return found != newestFirst.end() && found->ends > desk_.now() ? &*found : nullptr;
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -36,44 +38,35 @@ bool Codes::proved(const std::string& device, const Address& address) {
 }
 
 void Codes::revoke(const std::string& address) {
-  for (auto& [device, codes] : codes_) {
-    for (auto& code : codes) {
-      if (code.address == address) code.ends = 0;
-    }
+  for (auto& code : codes_) {
+    if (code.address == address) code.ends = 0;
   }
 }
 
-bool Codes::isOwners(const std::string& device, const Address& address) {
+bool Codes::tooMany(const std::string& device, const Address& address) {
   int owner = desk_.the<Accounts>().ownerOf(address);
-  return owner && desk_.players.hasPlayedOn(device, owner);
-}
-
-void Codes::forgetOld() {
-  auto hourAgo = desk_.now() - Clock::HOUR;
-  if (tidied_ > hourAgo) return;
-  tidied_ = desk_.now();
-  std::erase_if(codes_, [&](const auto& entry) {
-    return entry.second.empty() || entry.second.front().sent <= hourAgo;
-  });
-  std::erase_if(sent_,
-                [&](const auto& entry) { return entry.second.empty() || entry.second.back() <= hourAgo; });
+  bool isOwners = owner && desk_.players.hasPlayedOn(device, owner);
+  if (std::ranges::count(codes_, hashOf(device), &Code::device) >= AN_HOUR) return true;
+  // The owner gets codes on his own devices even when too many were requested for his address. Otherwise
+  // strangers could keep him from getting any.
+  if (!isOwners && std::ranges::count(codes_, address.text, &Code::address) >= AN_HOUR) return true;
+  // The better the host knows who asks, the more codes there may be already. So a flood of requests from
+  // invented devices, for invented addresses or from invented players keeps only others of that sort waiting.
+  int known = isOwners ? 3 : owner ? 2 : desk_.players.playerOf(device) ? 1 : 0;
+  auto lately = [start = desk_.now() - LIFE](const Code& code) { return code.made > start; };
+  return std::ranges::count_if(codes_, lately) >= (1 + known) * FOR_STRANGERS;
 }
 
 const char* Codes::send(const std::string& device, const Address& address) {
   auto now = desk_.now();
   auto* code = find(device, address);
   if (!code || code->tries == 0) {
-    forgetOld();
-    auto& own = codes_[hashOf(device)];
-    auto& sent = sent_[address.text];
-    own.remove_if([&](const Code& old) { return old.sent <= now - Clock::HOUR; });
-    std::erase_if(sent, [&](std::int64_t time) { return time <= now - Clock::HOUR; });
-    if (own.size() >= AN_HOUR || (sent.size() >= AN_HOUR && !isOwners(device, address)))
-      return "TOO_MANY_TRIES";
-    sent.push_back(now);
-    code = &own.emplace_front(Code{address.text, randomDigits(DIGITS), now, now + LIFE});
+    std::erase_if(codes_, [&](const Code& old) { return old.made <= now - Clock::HOUR; });
+    if (tooMany(device, address)) return "TOO_MANY_TRIES";
+    code = &codes_.emplace_back(Code{hashOf(device), address.text, randomDigits(DIGITS), now, now + LIFE});
   }
-  if (desk_.options.tellCode) desk_.options.tellCode(address.text, code->digits);
+  if (desk_.options.tellCode && code->timesSent++ < TIMES_SENT)
+    desk_.options.tellCode(address.text, code->digits);
   return nullptr;
 }
 

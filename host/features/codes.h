@@ -1,8 +1,6 @@
 #pragma once
 
 #include <cstdint>
-#include <list>
-#include <map>
 #include <string>
 #include <vector>
 
@@ -12,14 +10,20 @@
 namespace host {
 
 /// Codes that prove an address. A code is valid only for the device that has requested it. Codes are kept in
-/// memory and never written to a file. Anybody can request codes, so all lists are limited, and no request
-/// searches through all codes.
+/// memory and never written to a file. Anybody can request codes, so their number is limited: for a device,
+/// for an address, and for all together.
 class Codes {
  public:
   static constexpr int DIGITS = 6;
   static constexpr int TRIES = 5;
   /// the most confirmation codes in an hour, for each device and for each mail address or phone number
-  static constexpr std::size_t AN_HOUR = 5;
+  static constexpr int AN_HOUR = 5;
+  /// The most codes in ten minutes for strangers: unknown devices that ask for unknown addresses. Players
+  /// whom the host knows get codes even when strangers have used up all of theirs.
+  static constexpr int FOR_STRANGERS = 200;
+  /// How often the same code is sent, if the player asks again. After that he still has it from the last
+  /// time.
+  static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
   /// sent in place of the number of remaining attempts when a code has expired
@@ -34,10 +38,12 @@ class Codes {
 
  private:
   struct Code {
+    std::string device;  ///< the device's hash
     std::string address;
     std::string digits;
-    std::int64_t sent;
+    std::int64_t made;
     std::int64_t ends;
+    int timesSent = 0;
     int tries = TRIES;
     /// hash of the last wrong code, so that a repeated request does not use up another attempt
     std::string lastGuess = "";
@@ -50,19 +56,13 @@ class Codes {
   /// Sends a code to a mail address or phone number. Returns null, or an error when too many codes were
   /// requested.
   const char* send(const std::string& device, const Address& address);
-  /// Whether the device belongs to the address's owner. He gets codes even when too many were requested for
-  /// his address. Otherwise strangers could keep him from getting any.
-  bool isOwners(const std::string& device, const Address& address);
-  void forgetOld();
+  /// Whether there have been too many codes lately for this device to get another one.
+  bool tooMany(const std::string& device, const Address& address);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 
   Desk& desk_;
-  /// the codes that each device has requested, the newest first; the key is the device's hash
-  std::map<std::string, std::list<Code>> codes_;
-  /// when codes were sent to each address; an address gets only a few codes in an hour
-  std::map<std::string, std::vector<std::int64_t>> sent_;
-  std::int64_t tidied_ = 0;
+  std::vector<Code> codes_;  ///< the codes of the last hour, the oldest first
 };
 
 }  // namespace host

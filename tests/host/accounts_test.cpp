@@ -2,6 +2,7 @@
 
 #include <gtest/gtest.h>
 
+#include "host/features/codes.h"
 #include "host/secrets.h"
 #include "support/world.h"
 #include "varlo/person.h"
@@ -20,13 +21,16 @@ class DoorsTest : public World {
     present(ana, ANA);
   }
 
-  Message& ask(Person& person, const std::string& address, const char* type = "EMAIL") {
-    last = person.send("crld", {{"device", person.device}, {"type", type}, {"payload", address}});
+  static bool isEmail(const std::string& address) { return address.find('@') != address.npos; }
+  static const char* typeOf(const std::string& address) { return isEmail(address) ? "EMAIL" : "PHONE"; }
+  Message& ask(Person& person, const std::string& address) {
+    last = person.send("crld", {{"device", person.device}, {"type", typeOf(address)}, {"payload", address}});
     return last["crldr"];
   }
   Message& guess(Person& person, const std::string& address, const std::string& digits) {
     last = person.send(
-        "crlv", {{"device", person.device}, {"type", "EMAIL"}, {"payload", address}, {"code", digits}});
+        "crlv",
+        {{"device", person.device}, {"type", typeOf(address)}, {"payload", address}, {"code", digits}});
     return last["crlvr"];
   }
   Message& prove(Person& person, const std::string& address) {
@@ -34,13 +38,26 @@ class DoorsTest : public World {
     return guess(person, address, code);
   }
   static Person::Answer present(Person& person, const std::string& address, bool replace = false) {
-    return person.hello({{"associate", person.make("cre", {{"payload", address}})}, {"isReplace", replace}});
+    auto credential = person.make(isEmail(address) ? "cre" : "crp", {{"payload", address}});
+    return person.hello({{"associate", credential}, {"isReplace", replace}});
+  }
+  /// The player who comes in by the address on a device that the host does not know.
+  int ownerOnANewDevice(LocalHost& host, const std::string& address) {
+    Person device(host);
+    prove(device, address);
+    present(device, address);
+    return device.id;
   }
 
   std::string code;
+  int codesSent = 0;
   std::int64_t millis = 1'700'000'000'000;
-  LocalHost local{
-      {.clock = [this] { return millis; }, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
+  LocalHost local{{.clock = [this] { return millis; },
+                   .tellCode =
+                       [this](auto&, auto& sent) {
+                         code = sent;
+                         ++codesSent;
+                       }}};
   Person ana{local, "Ana", 2};
   Person::Answer last;
 };
@@ -125,8 +142,10 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   Person bea(local, "Bea");
   ask(bea, "Bea@X.org ");
   std::string first = code;
+  int before = codesSent;
   for (int again = 0; again < 10; ++again) EXPECT_TRUE(ask(bea, "bea@x.org")["dispatched"].toBoolean());
   EXPECT_EQ(code, first);
+  EXPECT_EQ(codesSent - before, Codes::TIMES_SENT - 1) << "he has it already";
   for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
   for (int again = 0; again < 2; ++again)
     EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
@@ -173,6 +192,28 @@ TEST_F(DoorsTest, StrangersCannotKeepTheOwnerOfAnAddressOut) {
   }
   Person unknown(local);
   EXPECT_FALSE(ask(unknown, ANA)["dispatched"].toBoolean());
+}
+
+TEST_F(DoorsTest, AFloodOfInventedCodesEndsAndKeepsOnlyStrangersWaiting) {
+  Person newcomer(local), guest(local);
+  guest.signUp();
+  auto flood = [&](bool signsUp) {
+    for (int codes = 0; codes <= Codes::FOR_STRANGERS; codes += Codes::AN_HOUR) {
+      Person invented(local);
+      if (signsUp) invented.signUp();
+      for (int i = 0; i < Codes::AN_HOUR; ++i)
+        ask(invented, std::to_string(i) + "." + invented.device.substr(7) + "@x.org");
+    }
+    EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
+  };
+  flood(false);
+  EXPECT_FALSE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
+  EXPECT_TRUE(ask(guest, "gil@x.org")["dispatched"].toBoolean());
+  flood(true);
+  EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
+  EXPECT_LE(codesSent, 2 * Codes::FOR_STRANGERS + 1);
+  local.pass(Codes::LIFE);
+  EXPECT_TRUE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
