@@ -17,15 +17,29 @@ Accounts::Accounts(Desk& desk) : desk_(desk) {
   desk.database.table(
       "accounts(player INTEGER PRIMARY KEY, name TEXT, lastName TEXT, picture INTEGER, label INTEGER,"
       " operator INTEGER, blocked INTEGER, lockedUntil INTEGER)");
-  desk.database.table(
-      "addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL, UNIQUE(player, "
-      "type))");
+  desk.database.together([&] { makeAddresses(); });
   desk.server.gateway.on("he", [this](const Request& request, Reply& reply) {
     desk_.database.together([&] { hello(request, reply); });
   });
   desk.onRooms("pmp", [this](const Visit& visit, Reply& reply) { propagate(visit, reply); });
   desk.onRooms("viplr", [this](const Visit& visit, Reply& reply) { relabel(visit, reply); });
   serveConsole();
+}
+
+/// A player can have several addresses of a kind. The first versions kept only one of each. Their players
+/// keep what they have.
+void Accounts::makeAddresses() {
+  constexpr const char* ADDRESSES =
+      "addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL)";
+  auto& database = desk_.database;
+  if (database.number("SELECT 1 FROM pragma_index_list('addresses') WHERE origin = 'u'")) {
+    database.run("ALTER TABLE addresses RENAME TO formerAddresses");
+    database.table(ADDRESSES);
+    database.run("INSERT INTO addresses SELECT address, type, player FROM formerAddresses ORDER BY rowid");
+    database.run("DROP TABLE formerAddresses");
+  }
+  database.table(ADDRESSES);
+  database.run("CREATE INDEX IF NOT EXISTS addressesOfPlayer ON addresses(player)");
 }
 
 void Accounts::store(int player, const std::string& column, Database::Cell value) {
@@ -85,7 +99,7 @@ int Accounts::associate(const Address& address, int current, bool replace) {
   if (int owner = ownerOf(address)) return owner;
   if (barred(current)) return current;
   int player = current && !replace ? current : desk_.players.create();
-  desk_.database.run("REPLACE INTO addresses VALUES(?, ?, ?)", {address.text, address.type, player});
+  desk_.database.run("INSERT INTO addresses VALUES(?, ?, ?)", {address.text, address.type, player});
   return player;
 }
 
@@ -130,8 +144,9 @@ Ref<Message> Accounts::identity(int player, bool masked) {
     (*identity)["firstName"] = own.name;
     (*identity)["lastName"] = own.lastName;
   }
+  // the app can show one address of each kind; it gets the newest
   for (const auto& row :
-       desk_.database.run("SELECT type, address FROM addresses WHERE player = ?", {player})) {
+       desk_.database.run("SELECT type, address FROM addresses WHERE player = ? ORDER BY rowid", {player})) {
     Address address{row.text(0), row.text(1)};
     (*identity)[address.type == Address::EMAIL ? "email" : "phone"] =
         masked ? address.masked() : address.text;

@@ -41,15 +41,17 @@ class Accounts {
   int ownerOf(const Address& address);
   /// The player with the request's session and device, or 0 when they are not valid.
   int playing(const Request& request, const std::string& device);
+  /// Whether the account is blocked, or locked for some time.
+  bool barred(int player);
 
  private:
+  void makeAddresses();
   void hello(const Request& request, Reply& reply);
   /// Finds the account for a proved address, and connects the device with it.
   int associate(const Address& address, int current, bool replace);
   void offerSignUp(const std::string& device, Reply& reply);
   /// Refuses a player whose account is blocked, or locked for some time: tells the app so, and returns true.
   bool turnAway(int player, Reply& reply);
-  bool barred(int player);
   void welcome(int player, const Request& request, bool keepSession, Reply& reply);
   Ref<Message> identity(int player, bool masked = false);
 

@@ -138,6 +138,28 @@ TEST_F(DoorsTest, NobodyGetsIntoTheAccountOfAnother) {
   EXPECT_EQ(local.desk.the<Accounts>().profile(ana.id).name, "Ana");
 }
 
+TEST_F(DoorsTest, EveryAddressLeadsToItsAccountForGood) {
+  const char* addresses[] = {ANA, "ana@work.org", "55.11987654321", "55.21987654321", "ana@home.org"};
+  for (const char* address : addresses) {
+    prove(ana, address);
+    present(ana, address);
+  }
+  last = ana.hello();
+  auto& shown = Person::of(last["wme"]["identity"]);
+  EXPECT_EQ(shown["email"].toText() + shown["phone"].toText(), "ana@home.org55.21987654321") << "the newest";
+  for (const char* address : addresses) EXPECT_EQ(ownerOnANewDevice(local, address), ana.id) << address;
+
+  local.pass(Clock::HOUR);
+  Person phone = ana;
+  prove(phone, "new@x.org");
+  present(phone, "new@x.org", true);
+  ASSERT_NE(phone.id, ana.id);
+  prove(phone, "ana@work.org");
+  present(phone, "ana@work.org", true);
+  EXPECT_EQ(phone.id, ana.id);
+  EXPECT_NE(ownerOnANewDevice(local, "new@x.org"), ana.id);
+}
+
 TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   Person bea(local, "Bea");
   ask(bea, "Bea@X.org ");
@@ -296,5 +318,35 @@ TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {
     Players players(file);
     EXPECT_EQ(players.record(players.login("phone")).coins, 4242);
     EXPECT_EQ(players.login("tablet"), 8);
+  }
+}
+
+TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlankName) {
+  std::filesystem::create_directories(platform::Folders::ME->storage);
+  std::string file = platform::Folders::ME->storage / "players.db";
+  {
+    Players players(file);
+    players.create();
+    auto& old = players.database();
+    old.table(
+        "addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL, UNIQUE(player, "
+        "type))");
+    old.run("INSERT INTO addresses VALUES('eva@x.org', 'EMAIL', 1), ('55.11987654321', 'PHONE', 1)");
+    old.table(
+        "accounts(player INTEGER PRIMARY KEY, name TEXT, lastName TEXT, picture INTEGER, label INTEGER,"
+        " operator INTEGER, blocked INTEGER, lockedUntil INTEGER)");
+    old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(1, '   ', '\u3164', 3)");
+  }
+  std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
+  for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
+    LocalHost later{{.players = file, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
+    for (const auto& address : addresses) EXPECT_EQ(ownerOnANewDevice(later, address), 1) << address;
+    Person eva(later);
+    prove(eva, "eva@x.org");
+    last = present(eva, "eva@x.org");
+    EXPECT_EQ(Person::of(last["p"]["uinfo"])["firstName"].toText(), name);
+    eva.takeProfile("Eva", 3);
+    prove(eva, addresses.emplace_back(added));
+    present(eva, added);
   }
 }

@@ -89,6 +89,13 @@ class AccountsTest : public AppTest {
   void next() {
     tapOn(*findAll<PlateButton>([](auto& button) { return button.isEnabled(); }).at(0));
   }
+  /// Types a Brazilian phone number, and waits until the server has checked it.
+  void fillPhone(const std::string& digits) {
+    const auto& box = *login()->centerBoxInput;
+    fill(*box.inputCountry, "55");
+    fill(*box.inputPhone, digits);
+    settle();
+  }
   void askForCode(const std::string& email) {
     fill(*login()->centerBoxInput->inputEmail, email);
     next();
@@ -125,11 +132,14 @@ class AccountsTest : public AppTest {
     onHost([&](host::Desk& desk) { desk.players.addMoney(person.id, 0, moreCoins); });
     return person;
   }
-  void attach(Person& person, const std::string& email) {
-    person.send("crld", {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}});
+  /// Adds a mail address, or a phone number such as "55.11987654321", to the player's account.
+  void attach(Person& person, const std::string& address) {
+    bool email = address.find('@') != address.npos;
+    const char* type = email ? "EMAIL" : "PHONE";
+    person.send("crld", {{"device", person.device}, {"type", type}, {"payload", address}});
     person.send("crlv",
-                {{"device", person.device}, {"type", "EMAIL"}, {"payload", email}, {"code", sentCode()}});
-    person.hello({{"associate", person.make("cre", {{"payload", email}})}});
+                {{"device", person.device}, {"type", type}, {"payload", address}, {"code", sentCode()}});
+    person.hello({{"associate", person.make(email ? "cre" : "crp", {{"payload", address}})}});
   }
   /// Runs a command on the host that ends the player's session. Waits until the app notices that, and reloads
   /// the game.
@@ -215,15 +225,12 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   tapWords("loginphone");
   tapWords("Connect");
   auto& box = *login()->centerBoxInput;
-  fill(*box.inputEmail, "ANA@x.org");
-  next();
-  EXPECT_TRUE(says("alreadyconnected"));
-  fill(*box.inputEmail, "");
-  fill(*box.inputCountry, "55");
-  fill(*box.inputPhone, "1133334444");
+  tapOn(*box.inputEmail);
+  type("another@x.org");
+  EXPECT_EQ(box.inputEmail->text(), ANA) << "it would take the place of the one that he has";
+  fillPhone("1133334444");
   awaitWords("loginnotmobile");
-  fill(*box.inputPhone, "11987654321");
-  settle();
+  fillPhone("11987654321");
   EXPECT_EQ(box.inputPhone->text(), "(11) 98765-4321");
   picture("app_accounts_phone");
   next();
@@ -445,6 +452,7 @@ TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInRea
 
 TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   auto bea = owner("bea@x.org", 55), joana = owner("jobea@x.org", 66);
+  attach(joana, "55.11987654321");
   takeProfile();
   int guest = player();
   auto swapTo = [&](const char* email) {
@@ -487,12 +495,24 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   openProfile();
   tapWords("loginphone");
   tapWords("Connect");
-  prove("jobea@x.org");
+  fillPhone("11987654321");
+  next();
+  awaitWords("proflsentcode");
+  typeCode(sentCode());
   EXPECT_TRUE(says("replacenotallowed"));
   picture("app_accounts_refused");
   tapWords("ok");
   tapBack();
   ASSERT_FALSE(login());
+
+  openProfile();
+  tapWords("proflswitchaccount");
+  tapWords("Connect");
+  fill(*login()->centerBoxInput->inputEmail, "BEA@x.org");
+  next();
+  EXPECT_TRUE(says("alreadyconnected"));
+  tapBack();
+  tapBack();
 
   swapTo("new@x.org");
   EXPECT_TRUE(says("svoNewAccount")) << texts();

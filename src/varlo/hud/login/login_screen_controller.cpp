@@ -164,7 +164,8 @@ void LoginScreenController::btnFacebookClick() {
 }
 
 void LoginScreenController::btnNewAccountClick() {
-  onSwitchAccount();
+  // When the player adds an address, the login shows the ones that he has already.
+  if (origin != ORIGIN_LOBBY) onSwitchAccount();
   change(FAILED, EMAIL_SMS);
 }
 

@@ -173,8 +173,12 @@ void LoginComp::fill(const std::string& email, const std::string& phone) {
   inputEmail->editable(email.empty());
   inputPhone->editable(phone.empty());
   inputCountry->editable(phone.empty());
-  if (!email.empty()) inputEmail->text(email);
+  if (!email.empty()) {
+    emailDisclaimer->text(Dictio::upper("loginemail"));
+    inputEmail->text(email);
+  }
   if (auto point = phone.find('.'); point != phone.npos) {
+    phoneDisclaimer->text(Dictio::upper("loginphone"));
     inputCountry->text("+" + phone.substr(0, point));
     inputPhone->text(phone.substr(point + 1));
   }
