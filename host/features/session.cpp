@@ -33,6 +33,7 @@ void hello(Desk& desk, Message& hello, Reply& reply) {
   std::string hid = credential && credential->alias() == "crh" ? (*credential)["hid"].toText() : "";
   if (hid.empty()) return reply.refuse("NOT_VALIDATED");
   int player = desk.players.login(hid);
+  if (desk.the<Accounts>().barred(player)) return reply.refuse("NOT_VALIDATED");
   desk.greet({player, desk.players.openSession(player), hello}, reply);
   if (hello["clientVersion"].toNumber() < LATEST_CLIENT) reply.add("vi")["supported"] = true;
   reply.add("sinwel");

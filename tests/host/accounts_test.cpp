@@ -247,6 +247,8 @@ TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
   local.pass(91);
   EXPECT_EQ(ana.hello().aliases(), "dt blocked");
   EXPECT_EQ(ana.takeProfile("Eva", 1).aliases(), "err");
+  EXPECT_EQ(ana.send("sinh", {{"credential", ana.make("crh", {{"hid", ana.device}})}}).aliases(), "err")
+      << "nor into the program with one room";
   ASSERT_TRUE(local.obey("lock " + id + " 0"));
   EXPECT_TRUE(ana.hello().has("wme"));
   for (auto line : {"block 99", "lock 1", "signout 2"}) {
