@@ -106,21 +106,17 @@ void MainNavigationServices::arrange() {
   arrangeBars();
 }
 
-/// Shows the bars for level and tournament only in a room. Any page over the room hides the tournament's bar,
-/// but only some pages hide the level's.
+/// Shows the bars for level and tournament only in a room, and only while no page lies over the room. The
+/// bars lie in front of all pages, so they would cover the lower edge of the page.
 void MainNavigationServices::arrangeBars() {
   if (hud()) hud()->enableTouch(!popup() && !hudHeld_);
   auto* bar = hud<RoomBarServices>();
   if (!bar) return;
-  bool room = primary() && primary()->gamee;
-  if (room && !(secondary() && secondary()->is(Invocation::HIDES_LEVEL))) {
+  if (primary() && primary()->gamee && !secondary()) {
     bar->showKm();
-  } else {
-    bar->hideKm();
-  }
-  if (room && !secondary()) {
     bar->showTourneyFooter();
   } else {
+    bar->hideKm();
     bar->hideTourneyFooter(false);
   }
 }
