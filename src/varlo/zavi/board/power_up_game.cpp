@@ -36,6 +36,7 @@ static_assert(std::size(POSITIONS) == Board::ELEMENT_COUNT);
 constexpr double Y_POSITION_IN_SLOT = -6;  ///< of a visible icon
 constexpr double ICON_HEIGHT = 72;     ///< how far a power-up's icon must sink below its square to be hidden
 constexpr double ABOVE_THE_PAWN = 70;  ///< how high the icon of a won power-up floats above its square
+constexpr double HOP_HEIGHT = 60;      ///< a higher hop on the upper row would pass behind the top bar
 
 /// Adds a jump to the animation `steps`: `object` flies in an arc from one point to another.
 void addHop(std::vector<Step>& steps, const Ref<DisplayObject>& object, Point from, Point to, double height,
@@ -133,7 +134,7 @@ void PowerUpGame::movePositions(int moves) {
     Point from = placeOf(current_);
     current_ = (current_ + 1) % Board::ELEMENT_COUNT;
     if (i > 0) steps.push_back({HOP * (i + 1), {this, &PowerUpGame::touchDown}});
-    addHop(steps, pawn, from, placeOf(current_), 80, HOP * (i + 1), HOP);
+    addHop(steps, pawn, from, placeOf(current_), HOP_HEIGHT, HOP * (i + 1), HOP);
   }
   bool kart = squares_[current_].icon->id == &KartSquare;
   steps.push_back({HOP * (moves + 1), {this, &PowerUpGame::land}});

@@ -38,7 +38,7 @@ struct Zavi::Layout {
 };
 
 const Zavi::Layout& Zavi::layout() {
-  static constexpr Layout TABLET{124, 764, 634, 620, 620, 620, {271, 603}, 430, 425};
+  static constexpr Layout TABLET{124, 764, 590, 620, 660, 620, {271, 603}, 474, 447};
   static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
   // On short phones the open dice board is raised further. Otherwise the footer would cover the button for
   // the dice.
