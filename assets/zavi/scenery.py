@@ -85,7 +85,10 @@ def sea():
 
 
 UPPER = [(-40, 160), (60, 148), (170, 154), (290, 142), (410, 147), (530, 139), (650, 146), (810, 136)]
-LOWER = [(810, 392), (690, 404), (560, 396), (430, 410), (300, 400), (170, 411), (60, 400), (-40, 408)]
+# It turns back to the upper shore far outside the picture. Where it turns it dips, and the surf would reach below the
+# picture's lower edge.
+LOWER = [(930, 400), (810, 392), (690, 404), (560, 396), (430, 410), (300, 400), (170, 411), (60, 400), (-50, 408),
+         (-170, 400)]
 
 
 def shore(grow, colour):
