@@ -41,11 +41,10 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
     OPEN_TO_OUTSIDE = 1 << 19,  ///< a link from the command line or another program may open the screen
     ROOMS_ONLY = 1 << 20,       ///< the program with one room ignores requests for this screen
     KEEPS_AUTOPLAY = 1 << 21,   ///< autoplay goes on when the screen opens; any other screen ends it
-    HIDES_LEVEL = 1 << 22,      ///< while this page is open, the strip with the player's level is hidden
     /// after this popup the screen stays dark for a moment, so that it does not flash when a page follows
-    KEEPS_DIM = 1 << 23,
+    KEEPS_DIM = 1 << 22,
     /// a popup normally hides an open chat; with this flag, the chat stays open in front of the popup
-    BEHIND_CHAT = 1 << 24,
+    BEHIND_CHAT = 1 << 23,
   };
   static constexpr double DEFAULT_ALPHA_BG = 0.7;
 

@@ -136,10 +136,9 @@ class Screens : public Object {
   // Secondary screens, with the names of the packs that contain their pictures.
   SecondaryScreen LEVEL_UP{
       "LEVEL_UP", nullptr,
-      AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE | ROOMS_ONLY | KEEPS_AUTOPLAY | HIDES_LEVEL,
-      "LevelUp"};
-  SecondaryScreen SHOP{"SHOP", &GROUP_STORE,
-                       FULL_SCREEN | HIGH_PRIORITY | OPEN_TO_OUTSIDE | KEEPS_AUTOPLAY | HIDES_LEVEL, "Shop"};
+      AUTO_INITIATED | NON_CLOSEABLE | PERSISTENT | TOP_IN_QUEUE | ROOMS_ONLY | KEEPS_AUTOPLAY, "LevelUp"};
+  SecondaryScreen SHOP{"SHOP", &GROUP_STORE, FULL_SCREEN | HIGH_PRIORITY | OPEN_TO_OUTSIDE | KEEPS_AUTOPLAY,
+                       "Shop"};
   SecondaryScreen SETTINGS{"SETTINGS", nullptr, HIGH_PRIORITY | OPEN_TO_OUTSIDE, "Settings"};
   SecondaryScreen VIP_STARS{"VIP_STARS", &GROUP_VIP, FULL_SCREEN, "Vip"};
   SecondaryScreen VIP_STORE{"VIP_STORE", &GROUP_STORE, FULL_SCREEN | HIGH_PRIORITY | NON_QUEUEABLE,

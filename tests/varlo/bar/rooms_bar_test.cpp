@@ -61,6 +61,12 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   EXPECT_EQ(findAll<Km>().size(), 1u);
   EXPECT_FALSE(find<TourneyParticleLayer>());
 
+  Screens::ME->VIP_STARS.trigger();
+  await("the page over the room", [] { return Screens::ME->VIP_STARS.showing(); });
+  EXPECT_FALSE(find<Km>()) << "it would cover the lower edge of the page";
+  navigator()->releaseSecondary();
+  EXPECT_TRUE(find<Km>());
+
   // A second press of the button to the lobby is ignored for a moment. Setting the clock back must not
   // prolong this time.
   auto dropped = [] { return endOfLog().find("IGNORING A SECOND CLICK") != std::string::npos; };
