@@ -44,14 +44,15 @@ class MissionNotifications : public Component {
 
   bool isActive() const { return activeType_.has_value(); }
 
+  static constexpr int WIDTH = 340;
+  static constexpr int HEIGHT = 120;
+  static constexpr int SHOWN_Y = 80;
+
  protected:
   void draww() override;
 
  private:
-  static constexpr int WIDTH = 340;
-  static constexpr int HEIGHT = 120;
   static constexpr int HIDDEN_Y = -HEIGHT;
-  static constexpr int SHOWN_Y = 80;
   static constexpr int DAILY_TYPES = 3;
 
   void fill(const News& news);

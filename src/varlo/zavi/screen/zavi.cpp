@@ -39,7 +39,9 @@ struct Zavi::Layout {
 
 const Zavi::Layout& Zavi::layout() {
   static constexpr Layout TABLET{124, 764, 590, 620, 660, 620, {271, 603}, 474, 447};
-  static constexpr Layout LONG_PHONE{150, 840, 400, 670, 980, 770, {253, 640}, 740, 735};
+  // Long phones have the largest banner for news of missions. The cards stand below it, because the banner
+  // comes with each extra ball that the player buys, when he must see all numbers.
+  static constexpr Layout LONG_PHONE{178, 840, 400, 698, 980, 770, {253, 668}, 740, 735};
   // On short phones the open dice board is raised further. Otherwise the footer would cover the button for
   // the dice.
   static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};

@@ -8,6 +8,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
@@ -21,6 +22,7 @@
 #include "varlo/games/levels.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/hud/base/hud.h"
+#include "varlo/hud/missions/mission_notifications.h"
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 #include "varlo/navigation/screens.h"
 #include "view/sounds/sounds.h"
@@ -156,7 +158,11 @@ void LevelUpScreenController::request() {
 Ref<DisplayObject> LevelUpScreenController::createComp(const Value::List& carry) {
   auto ticket = Carry(carry).object<LevelUpTicket>(0);
   if (ticket->used || ticket->player != PlayerInfo::ME->pid()) throw WrongCarry(0, "level that is owed");
-  return Component::createComp<LevelUpScreen>({{Y, VarloContext::ME->mobile() ? 80 : Statics::CONTENT_Y}});
+  // The round that brings the new level often counts for a mission too. Keep the page's title below the
+  // mission's banner.
+  constexpr int BANNER_END = MissionNotifications::SHOWN_Y + MissionNotifications::HEIGHT, TITLE = 70;
+  int top = static_cast<int>(BANNER_END * VarloStatics::SCALE_MIRSOLEN()) - TITLE;
+  return Component::createComp<LevelUpScreen>({{Y, VarloContext::ME->mobile() ? top : Statics::CONTENT_Y}});
 }
 
 void LevelUpScreenController::start(const Value::List& carry) {
