@@ -10,6 +10,7 @@ import re
 from zlib import crc32
 
 import lettering
+from screens import SCREENS
 
 INK = "#19232A"
 NIGHT, NIGHT_LIGHT, NIGHT_DEEP = "#203672", "#3558B0", "#142250"
@@ -38,6 +39,14 @@ _DEFINITIONS = {}
 def draw(name, width, height, *body, **extra):
     """Adds the picture `name`. A frame of a sequence ends in its number: draw(f"spark{i:04}", ...)."""
     DRAWN.append((name, width, height, svg(width, height, *body), extra))
+
+
+def draw_for_screens(folder, name, width, height, *body):
+    """Adds a picture that the static host serves and that is shown about as wide as the screen. Each kind of screen has
+    its own copy, as wide as that screen has pixels, in a folder such as m1x2/."""
+    for screen in SCREENS.values():
+        pixels = round(768 * screen.scale), round(768 * screen.scale * height / width)
+        draw(f"{folder}/{screen.folder}/{name}", width, height, *body, pixels=pixels)
 
 
 def svg(width, height, *body):

@@ -83,7 +83,7 @@ class Inbox {
                                    {"message", texts.say(language, key + "Body")},
                                    {"buttonText", texts.say(language, "ok")},
                                    {"buttonUrl", std::string("varlo://open?goto=") + letter.screen},
-                                   {"imgUrl", "/commons/inbox/" + key + ".jpg"}});
+                                   {"imgUrl", "/commons/inbox/@screen@/" + key + ".jpg"}});
   }
 
   Desk& desk_;

@@ -41,6 +41,9 @@ class MobContext : public Object {
   std::string version;         ///< the program's version, such as "21.03"
   std::string baseZipPath;     ///< the web folder from which packs are downloaded
   std::string subversionPath;  ///< the address where the content's version can be read
+  /// The kind of the device's own screen. `contentsId` may name a smaller one, because the packs are chosen to
+  /// save memory.
+  std::string screenId;
 
   /// Names the set of pictures that fits this device's screen. For example, "m1x2" is for tablets ("M1"), at
   /// scale 2.

@@ -43,9 +43,8 @@ def flower_bed():
         for i, x in enumerate(range(24, 768, 52)))
 
 
-for screen in ("m1x1", "m1x2", "m1x3", "m2x1", "m2x2", "m3x1", "m3x2", "m3x3"):
-    draw(f"{THEME}/lobby/{screen}/top.png", 768, 120, garland(), group(garland(), at=(768, 0), scale=(-1, 1)))
-    draw(f"{THEME}/lobby/{screen}/bottom.png", 768, 130, flower_bed())
+draw_for_screens(f"{THEME}/lobby", "top.png", 768, 120, garland(), group(garland(), at=(768, 0), scale=(-1, 1)))
+draw_for_screens(f"{THEME}/lobby", "bottom.png", 768, 130, flower_bed())
 
 particle(f"{THEME}/particles/petals.png", 24, 24, blossom(12, 12, 11, "#F9A8C8"), maxNumParticles=22, lifespan=5,
          lifespanVariance=1, emitterXVariance=384, emitAngle=80, emitAngleVariance=20, speed=110, speedVariance=40,

@@ -2,7 +2,31 @@
 
 #include <algorithm>
 
+#include "mob/context.h"
+#include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
+
 namespace varlo {
+
+namespace {
+
+/// The beginning of `url` that names the server, such as "https://example.com".
+std::string_view originOf(std::string_view url) {
+  auto host = url.find("//");
+  return host == url.npos ? "" : url.substr(0, url.find_first_of("/?#", host + 2));
+}
+
+}  // namespace
+
+std::string servedPicture(std::string path) {
+  constexpr std::string_view SCREEN = "@screen@";
+  if (auto place = path.find(SCREEN); place != path.npos)
+    path.replace(place, SCREEN.size(), MobContext::ME->screenId);
+  std::string host = Utils::props().asString("staticUrl"), url = host + path;
+  if (originOf(url) == originOf(host)) return url;
+  Utils::log("THIS PICTURE IS NOT OURS");
+  return "";
+}
 
 void RemotePicture::load(const std::string& url) {
   if (std::exchange(url_, url) == url) return;

@@ -5,6 +5,11 @@
 
 namespace varlo {
 
+/// Returns the full address of a picture that the server has named by its path on our content server. The path
+/// may contain `@screen@`, which stands for the device's kind of screen, such as "m1x2", so that each device
+/// loads a picture of its own sharpness. Returns an empty text if the path leads to another server.
+std::string servedPicture(std::string path);
+
 /// A picture from the network that fills a box. Parts that do not fit are cut off. It fades in when it has
 /// been loaded. If loading fails, nothing is shown.
 class RemotePicture : public Component, public ExternalImageCallback {

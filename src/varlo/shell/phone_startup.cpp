@@ -106,6 +106,7 @@ void PhoneStartup::configScreen(const ScreenClass& pictures) {
   context.oneHandDevice = pictures.baseAssetID != "M1";
   context.oneHandExtended = context.fixLargeScreen = pictures.baseAssetID == "M3";
   const auto& screen = App::ME->screen();
+  MobContext::ME->screenId = ScreenClass::of(screen).id();
   Utils::wraplog("deviceScreen: " + std::to_string(screen.width) + "x" + std::to_string(screen.height) +
                  " devicePPI: " + logText(screen.dpi) + " contents: " + MobContext::ME->contentsId());
 }

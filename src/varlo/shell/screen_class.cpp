@@ -3,6 +3,8 @@
 #include <cmath>
 #include <span>
 
+#include "platform/data/unicode.h"
+
 namespace varlo {
 
 namespace {
@@ -16,6 +18,10 @@ constexpr ScreenClass PHONES[] = {{"M2", 1, 320, 480}, {"M2", 2, 640, 960}};
 constexpr ScreenClass LONG_SCREENS[] = {{"M3", 1, 640, 1136}, {"M3", 2, 750, 1334}, {"M3", 3, 1080, 1920}};
 
 }  // namespace
+
+std::string ScreenClass::id() const {
+  return lowerCase(std::string(baseAssetID)) + "x" + std::to_string(baseAssetScale);
+}
 
 const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduction, bool shortOfMemory) {
   double inches = std::hypot(device.width, device.height) / device.dpi;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <string>
 #include <string_view>
 
 #include "platform/app/app.h"
@@ -17,6 +18,8 @@ struct ScreenClass {
   /// Returns how many pixels the pictures have for one unit of the design. The design is 768 units wide.
   double offsetScale() const { return width / 768.; }
   double ratio() const { return double(height) / width; }
+  /// The name in paths to pictures, such as "m1x2".
+  std::string id() const;
 
   /// Returns the `ScreenClass` whose size is nearest to that of the device's screen.
   static const ScreenClass& of(const platform::Screen& device) { return of(device, 1, false); }

@@ -411,7 +411,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
     person.id = "f" + std::to_string(i);
     person.firstName = i % 10 ? "Rui Pedro" : "Marta";
     person.lastName = "de Sousa" + std::to_string(i);
-    if (i % 3 == 1) person.pictureUrl = local.address() + "/commons/inbox/inboxDaily.jpg";
+    if (i % 3 == 1) person.pictureUrl = local.address() + "/commons/inbox/m1x1/inboxDaily.jpg";
   }
   auto& page = *Zuv::ME->facebookInviteScreen;
   page.updateInvitableFriends(friends);

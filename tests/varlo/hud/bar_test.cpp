@@ -409,9 +409,7 @@ class BarOnScreen : public BarTest, public testing::WithParamInterface<std::pair
 };
 
 TEST_P(BarOnScreen, ReachesTheLowerEdge) {
-  const auto& pictures = ScreenClass::of(App::ME->screen());
-  std::string made =
-      lowerCase(std::string(pictures.baseAssetID)) + "x" + std::to_string(pictures.baseAssetScale);
+  std::string made = ScreenClass::of(App::ME->screen()).id();
   auto madeAt = [](const std::string& pack) {
     // If the pictures for this screen size are missing, the test is skipped and does not fail.
     std::error_code never;

@@ -57,7 +57,7 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
     auto letters = make<InboxxMessages>();
     auto one = make<InboxxMessage>();
     one->title = "News from the fair";
-    one->imgUrl = "/commons/inbox/inboxDaily.jpg";
+    one->imgUrl = "/commons/inbox/@screen@/inboxDaily.jpg";
     letters->list.push_back(one);
     hearAtLogin(letters);
   };

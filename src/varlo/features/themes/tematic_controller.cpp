@@ -97,7 +97,7 @@ const Xml* TematicController::loadPicture(const char* edge, const Receiver& cont
   const auto* place = game_ ? game_->child(edge) : nullptr;
   const auto* picture = place ? place->child("img") : nullptr;
   if (!picture) return nullptr;
-  auto set = VarloContext::ME->mobile() ? MobContext::ME->contentsId() : "canvas";
+  auto set = VarloContext::ME->mobile() ? MobContext::ME->screenId : "canvas";
   auto path = tematicName() + "/" + game_->get("name") + "/" + set + "/" + picture->get("name");
   ExternalImageManager::ME->retrieveUrl(urlOf(path), container);
   return picture;

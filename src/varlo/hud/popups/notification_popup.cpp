@@ -9,25 +9,14 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
-#include "qorbin/log/utils.h"
-#include "qorbin/properties.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/remote_picture.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
-
-namespace {
-
-/// The beginning of `url` that names the server, such as "https://example.com".
-std::string_view originOf(std::string_view url) {
-  auto host = url.find("//");
-  return host == url.npos ? "" : url.substr(0, url.find_first_of("/?#", host + 2));
-}
-
-}  // namespace
 
 // --- the text
 
@@ -88,7 +77,9 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
   double height = top + BUTTON_HEIGHT + MARGIN;
   RoundQuad::addRimmed(*panel, {0, 0, PANEL_WIDTH, height}, 28, 2, 0x19232A, 0xF2B640);
   RoundQuad::addRimmed(*panel, {9, 9, PANEL_WIDTH - 18, height - 18}, 20, 2, 0xA8611A, 0xFFF6DF);
-  if (message && message->imgUrl.size() > 3) requestImage(message->imgUrl);
+  if (!message || message->imgUrl.size() <= 3) return;
+  auto url = servedPicture(message->imgUrl);
+  if (!url.empty()) ExternalImageManager::ME->retrieveUrl(url, this);
 }
 
 void NotificationPopup::addButton(const char* name, const char* key, std::uint32_t color, double middle,
@@ -97,14 +88,6 @@ void NotificationPopup::addButton(const char* name, const char* key, std::uint32
   addComp(make<PlateButton>(Dictio::upper(key), style),
           {{NAME, name}, {X, middle - style.width / 2}, {Y, top}})
       ->RELEASE.listen({this, [&pressed] { pressed(); }});
-}
-
-/// Loads the picture from our content server. Checks that the path cannot change the address to another
-/// server.
-void NotificationPopup::requestImage(const std::string& path) {
-  std::string host = Utils::props().asString("staticUrl"), url = host + path;
-  if (originOf(url) != originOf(host)) return Utils::log("THIS PICTURE IS NOT OURS");
-  ExternalImageManager::ME->retrieveUrl(url, this);
 }
 
 void NotificationPopup::callbackBitmap(const Ref<Bitmap>& bitmap) {

@@ -51,7 +51,6 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   void drawInbox(const InboxxMessage* message);
   void addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,
                  Callback<>& pressed);
-  void requestImage(const std::string& path);
   void fit(MorveskImage& image);
 
   Ref<Component> containerImage;

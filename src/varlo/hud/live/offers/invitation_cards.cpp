@@ -10,7 +10,6 @@
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
-#include "qorbin/log/utils.h"
 #include "varlo/components/remote_picture.h"
 #include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/vip/vip_levels.h"
@@ -65,8 +64,7 @@ void InboxFeatureCard::build() {
 void InboxFeatureCard::onUpdate() {
   if (!InboxxController::ME->available()) return drop();
   auto letter = InboxxController::ME->message();
-  if (letter->imgUrl.starts_with('/'))
-    containerImage_->load(Utils::props().asString("staticUrl") + letter->imgUrl);
+  if (letter->imgUrl.starts_with('/')) containerImage_->load(servedPicture(letter->imgUrl));
   addLine({100, 226, CARD_WIDTH - 130, 62}, upperCase(letter->title), 36, {0x5A2A10, 0});
   addTapArea({this, &InboxFeatureCard::read});
 }
