@@ -101,6 +101,7 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   // cost nothing.
   tapNamed("back");
   pass(1);
+  EXPECT_TRUE(shows("+" + std::to_string(spins) + " " + Dictio::upper("free"))) << texts();
   before = coins();
   play(zavi::Script().win(zavi::Pattern::FULL, 29));
   EXPECT_EQ(IFlagsController::ME->retrieve(VarloIFlagsInventory::FREE_SPIN_VIP_ZAVI), spins - 1);
