@@ -11,6 +11,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/sinking_plate.h"
 #include "varlo/features/rewards/deal_spin.h"
@@ -59,7 +60,14 @@ PurchasePageContainer::PurchasePageContainer()
                   .bottom = pagesHeight()}) {}
 
 void PurchasePageContainer::draww() {
-  featureBg_ = addQuad(HudLayout::width() + 2, pagesHeight() + 2, 0x142250, {{ALPHA, 0}});
+  // The backdrop of the deals fades in below the wall's awning. Over the awning it would look as if the store
+  // were closed.
+  constexpr int AWNING = 50, FADE = 90;
+  constexpr double DIM = 0.6;
+  featureBg_ = addComp({{Y, AWNING}, {ALPHA, 0}, {TOUCHABLE, false}});
+  int width = HudLayout::width() + 2;
+  featureBg_->addObject(RoundQuad::drawGradientQuad(width, FADE, 0x142250, 0x142250, 0, DIM));
+  featureBg_->addQuad(width, pagesHeight() - AWNING - FADE, 0x142250, {{Y, FADE}, {ALPHA, DIM}});
   PageSlider::draww();
   homePage_ = make<HomePurchase>(pagesHeight());
   addPage(homePage_, true);
@@ -91,7 +99,7 @@ void PurchasePageContainer::changePage(int index, bool tween) {
   footer_->visible(!deals);
   btnHelp_->visible(HelpPurchaseBtn::available());
   juggler->removeTweens(featureBg_);
-  MTween->to(featureBg_, tween ? 0.3 : 0.01, {{ALPHA, deals ? 0.6 : 0}}, "linear", true);
+  MTween->to(featureBg_, tween ? 0.3 : 0.01, {{ALPHA, deals ? 1 : 0}}, "linear", true);
   if (deals) {
     homePage_->trackAnal();
     Analytics::ME->push("feature_origin", "store");

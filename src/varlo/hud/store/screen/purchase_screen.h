@@ -35,7 +35,7 @@ class PurchasePageContainer : public PageSlider {
 
   Ref<HomePurchase> homePage_;
   std::vector<Ref<PurchaseOptions>> grids_;
-  Ref<Quad> featureBg_;
+  Ref<Component> featureBg_;
   Ref<Component> footer_;  ///< the part below the grids
   Ref<Component> btnHelp_;
   int currentIndex_ = -1;
