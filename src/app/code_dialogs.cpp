@@ -32,7 +32,7 @@ void CodeDialogs::show() {
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [address, code] : std::exchange(waiting_, {})) {
     if (!isAwaited(address)) continue;
-    std::string text = device.says("This computer sends no mail or SMS. The code for ",
+    std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
     text += address + device.says(" is ", " é ") + code + ".";
     platform::Dialogs::ME->nativeOKPopup("", text, "OK");

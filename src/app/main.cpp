@@ -32,9 +32,9 @@ std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
   } catch (const std::exception& error) {
     const auto& device = *platform::DeviceInfo::ME;
     platform::App::giveUp(
-        device.says("Your chips cannot be kept in ", "Não é possível guardar suas fichas em ") +
+        device.says("Your chips can't be saved in ", "Não é possível guardar suas fichas em ") +
         folders.storage.string() +
-        device.says(".\nIs there space left, and may you write there?\n\n",
+        device.says(".\nIs there free space, and are you allowed to save files there?\n\n",
                     ".\nHá espaço livre, e você pode gravar nesta pasta?\n\n") +
         error.what());
     return nullptr;
@@ -73,7 +73,7 @@ int play(const app::CommandLine& line) {
   chooseStorage(line);
   if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
     platform::App::giveUp(
-        platform::DeviceInfo::ME->says("The game is open already.", "O jogo já está aberto."));
+        platform::DeviceInfo::ME->says("The game is already open.", "O jogo já está aberto."));
     return 1;
   }
   if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;

@@ -86,8 +86,8 @@ void StoreStandIn::purchase(const std::string& itemId, const std::string& offer)
 void StoreStandIn::ask(const std::string& itemId, const std::string& offer) {
   asking_ = true;
   const auto& device = *DeviceInfo::ME;
-  std::string note =
-      device.says("This is a practice store: no money is taken.", "Esta loja é de mentira: nada é cobrado.");
+  std::string note = device.says("This is a practice store: no money is taken.",
+                                 "Esta loja é de faz de conta: nada é cobrado.");
   Dialogs::ME->nativeYesNoPopup(device.says("Store", "Loja"), offer.empty() ? note : offer + "\n\n" + note,
                                 device.says("Buy", "Comprar"), device.says("Cancel", "Cancelar"),
                                 {this, [this, itemId](bool buy) {

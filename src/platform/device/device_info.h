@@ -34,7 +34,7 @@ class DeviceInfo : public Object {
   /// The device's language, always with a country, such as "pt-BR". "en-US" when the system has no language.
   virtual std::string locale() const;
   /// Returns `portuguese` if the player's language is Portuguese, otherwise `english`. For messages that are
-  /// not in the game's dictionary, such as "The game is open already."
+  /// not in the game's dictionary, such as "The game is already open."
   const char* says(const char* english, const char* portuguese) const {
     return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
   }

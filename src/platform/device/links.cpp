@@ -60,8 +60,8 @@ void Links::poll() {
 }
 
 void Links::tell(const std::string& address) {
-  std::string why = DeviceInfo::ME->says("No browser has opened. This is the page:",
-                                         "Nenhum navegador abriu. Esta é a página:");
+  std::string why = DeviceInfo::ME->says("Your browser didn't open. Here is the page:",
+                                         "O navegador não abriu. A página é esta:");
   Dialogs::ME->nativeOKPopup("", why + "\n\n" + address, "OK");
 }
 

@@ -214,7 +214,8 @@ void VipPacksContainer::onCard(VipPack* card) {
   currentShoppedPack_ = card;
   const auto& pack = *card->packConfig;
   if (pack.canBuy()) {
-    auto question = Dictio::upper("vipConfirmBuy", {{"num", pack.glimlets}, {"str", VipPack::goodsOf(pack)}});
+    const char* words = pack.glimlets == 1 ? "vipConfirmBuyStar" : "vipConfirmBuy";
+    auto question = Dictio::upper(words, {{"num", pack.glimlets}, {"str", VipPack::goodsOf(pack)}});
     return Screens::ME->VIP_CONFIRM_SHOP.trigger(make<Invocation>()->setCarry({question}));
   }
   auto reason = pack.lockedByStars()

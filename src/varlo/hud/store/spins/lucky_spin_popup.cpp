@@ -90,7 +90,8 @@ void LuckyItemToBuy::setItemToBuy(const Ref<Product>& product) {
   offer_->addImage("ls-offer", {{X, 100}, {Y, 240}});
   offer_->addComp(make<PackAmounts>(320, 92), {{X, 120}, {Y, 246}})->set(*pack->money);
   if (pack->glimlets > 0) {
-    offer_->addText(320, 30, Dictio::upper("moreStars", {{"stars", pack->glimlets}}), Fonts::BOOGALOO,
+    const char* words = pack->glimlets == 1 ? "moreStar" : "moreStars";
+    offer_->addText(320, 30, Dictio::upper(words, {{"stars", pack->glimlets}}), Fonts::BOOGALOO,
                     Lettering::line(22, {0x6B35A0, 0}), {{X, 120}, {Y, 335}});
   }
   offer_->addText(320, 60, pack->myPrice->label(), Fonts::BOOGALOO, Lettering::line(46, Lettering::ON_BLUE),

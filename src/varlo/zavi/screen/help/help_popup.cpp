@@ -3,12 +3,14 @@
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/tutorial_video.h"
 #include "varlo/zavi/common/tooltip.h"
 #include "varlo/zavi/rules/bonus.h"
+#include "varlo/zavi/session/jackpot.h"
 
 namespace varlo::zavi {
 
@@ -68,7 +70,7 @@ void HelpPopup::drawBoxes(Component& page) {
 
   auto draw = addBox(0, "ballshelp", 1);
   for (double y = 138; auto* key : {"zavihelpbox1_1", "zavihelpbox1_2", "zavihelpbox1_3"}) {
-    addHelpLine(*draw, key, {MIDDLE, std::exchange(y, y + 32)}, 206, 38, 23);
+    addHelpLine(*draw, key, {MIDDLE, std::exchange(y, y + 32)}, 212, 38, 20);
   }
 
   auto stakes = addBox(1, "contpayout", 0.8);
@@ -78,7 +80,10 @@ void HelpPopup::drawBoxes(Component& page) {
   stakes->addText(134, 56, "3", font, Lettering::line(36), Lettering::around(MIDDLE, 77));
   addHelpLine(*stakes, "zavihelpbox2_1", {MIDDLE, 170}, 206, 100);
 
-  addHelpLine(*addBox(2, "barravipoff", 1), "zavihelpbox3_1", {MIDDLE, 170}, 206, 100);
+  auto jackpot = addBox(2, "barravipoff", 1);
+  jackpot->addText(106, 40, TextUtils::formatNumber(ZaviJackpotSession::ME->jackpot().cashValue()), font,
+                   Lettering::line(24), Lettering::around(137, 67));
+  addHelpLine(*jackpot, "zavihelpbox3_1", {MIDDLE, 170}, 206, 100);
 }
 
 void HelpPopup::drawBoardPanel(Component& page) {
