@@ -57,6 +57,36 @@ TEST_F(WindowTest, ShowsTheWholeScreenAtAnySize) {
   EXPECT_EQ(touched, (Point{600, 200}));
 }
 
+TEST_F(WindowTest, AFastMouseMovesOnceATurn) {
+  auto quad = std::make_shared<Quad>(768, 1024);
+  App::ME->overlay().addChild(quad);
+  quad->touched().listen({&owner, [this](TouchEvent& event) {
+                            const Touch& touch = event.touches[0];
+                            heard +=
+                                std::string(nameOf(touch.phase)) + std::to_string(int(touch.global.x)) + " ";
+                          }});
+  auto push = [](Uint32 type, int x) {
+    SDL_Event event{type};
+    if (type == SDL_MOUSEMOTION) {
+      event.motion.x = x;
+    } else {
+      event.button.button = SDL_BUTTON_LEFT;
+      event.button.x = x;
+    }
+    SDL_PushEvent(&event);
+  };
+  auto move = [&push](int from, int to) {
+    for (int x = from; x <= to; ++x) push(SDL_MOUSEMOTION, x);
+  };
+  move(1, 20);
+  push(SDL_MOUSEBUTTONDOWN, 20);
+  move(21, 40);
+  push(SDL_MOUSEBUTTONUP, 40);
+  move(41, 60);
+  App::ME->turn();
+  EXPECT_EQ(heard, "hover20 began20 moved40 ended40 hover60 ");
+}
+
 TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
   auto quad = std::make_shared<Quad>(768, 1024, 0xFF0000);
   auto texture = Texture::fromBitmap("dot", std::make_shared<Bitmap>(8, 8));

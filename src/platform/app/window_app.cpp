@@ -132,6 +132,7 @@ void WindowApp::turn() {
   if (Layer* layer = Layer::current()) layer->beginTurn();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
+  passMovement();
   Loop::ME->turn();
   if (exitTime_ == 0 && !std::exchange(begun_, true)) {
     bool seen = wakes_;
@@ -174,13 +175,21 @@ void WindowApp::waitForNextTurn() {
   if (nextTurn_ - now > length / 2) waitUntil(nextTurn_);
 }
 
+/// Tells the game where the mouse has moved. A mouse may report a thousand movements a second. The game gets
+/// them as one movement a turn, like those of a finger on a phone.
+void WindowApp::passMovement() {
+  if (auto point = std::exchange(movedTo_, std::nullopt)) pointer(TouchPhase::HOVER, *point);
+}
+
 void WindowApp::hear(const SDL_Event& event) {
   auto at = [&](int x, int y) { return window_->toScreen({static_cast<double>(x), static_cast<double>(y)}); };
+  if (event.type == SDL_MOUSEMOTION) return void(movedTo_ = at(event.motion.x, event.motion.y));
+  // SDL reports each movement of a finger twice. The other report is that of a mouse.
+  if (event.type == SDL_FINGERMOTION) return;
+  passMovement();  // a press or a release must find the pointer where it was at that moment
   switch (event.type) {
     case SDL_QUIT:
       return exit();
-    case SDL_MOUSEMOTION:
-      return pointer(TouchPhase::HOVER, at(event.motion.x, event.motion.y));
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <optional>
 
 #include "platform/app/app.h"
 #include "platform/app/window.h"
@@ -36,6 +37,7 @@ class WindowApp : public App {
 
  private:
   void hear(const SDL_Event& event);
+  void passMovement();
   void wake(bool on);
   void frame();
   void drawOverlay();
@@ -54,7 +56,8 @@ class WindowApp : public App {
   Painter painter_;
   TouchProcessor aboveTouches_;
   TouchProcessor layerTouches_;
-  Point pointer_;  ///< where the pointer was last
+  Point pointer_;                 ///< where the pointer was last
+  std::optional<Point> movedTo_;  ///< where the mouse has moved to, if the game has not been told yet
   double frameRate_ = FASTEST;
   double nextTurn_ = 0;
   /// The time at which the program stops waiting for open requests and ends. 0 until `exit` is called.
