@@ -144,31 +144,56 @@ TEST_F(WindowTest, SleepsWhenItIsMinimisedBeforeTheFirstTurn) {
 
 TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
   struct Case {
-    SDL_Keycode key;
+    SDL_Keycode symbol;
+    SDL_Scancode place;
     int code;
+  };
+  constexpr SDL_Keycode RUSSIAN_ES = 0x441, GREEK_PSI = 0x3C8, HEBREW_BET = 0x5D1, O_UMLAUT = 0xF6;
+  const Case cases[] = {
+      {SDLK_RETURN, SDL_SCANCODE_RETURN, 13},
+      {SDLK_KP_ENTER, SDL_SCANCODE_KP_ENTER, 108},
+      {SDLK_SPACE, SDL_SCANCODE_SPACE, 32},
+      {SDLK_TAB, SDL_SCANCODE_TAB, 9},
+      {SDLK_BACKSPACE, SDL_SCANCODE_BACKSPACE, 8},
+      {SDLK_DELETE, SDL_SCANCODE_DELETE, 46},
+      {SDLK_LEFT, SDL_SCANCODE_LEFT, 37},
+      {SDLK_UP, SDL_SCANCODE_UP, 38},
+      {SDLK_RIGHT, SDL_SCANCODE_RIGHT, 39},
+      {SDLK_DOWN, SDL_SCANCODE_DOWN, 40},
+      {SDLK_ESCAPE, SDL_SCANCODE_ESCAPE, App::BACK},
+      {SDLK_AC_BACK, SDL_SCANCODE_AC_BACK, App::BACK},
+      {SDLK_5, SDL_SCANCODE_5, '5'},
+      {SDLK_a, SDL_SCANCODE_A, 'A'},
+      {SDLK_a, SDL_SCANCODE_Q, 'A'},  // on a French keyboard
+      {RUSSIAN_ES, SDL_SCANCODE_C, 'C'},
+      {GREEK_PSI, SDL_SCANCODE_C, 'C'},
+      {HEBREW_BET, SDL_SCANCODE_C, 'C'},
+      // these only type a character; their codes in ASCII are those of other keys
+      {SDLK_PERIOD, SDL_SCANCODE_PERIOD, 0},
+      {SDLK_QUOTE, SDL_SCANCODE_APOSTROPHE, 0},
+      {SDLK_LEFTBRACKET, SDL_SCANCODE_LEFTBRACKET, 0},
+      {SDLK_HASH, SDL_SCANCODE_BACKSLASH, 0},
+      {SDLK_LEFTPAREN, SDL_SCANCODE_5, 0},
+      {SDLK_COMMA, SDL_SCANCODE_M, 0},
+      {O_UMLAUT, SDL_SCANCODE_X, 0},  // on one of the Turkish keyboards
   };
   App::ME->keyDown.listen({&owner, [this](KeyEvent& event) {
                              heard = std::to_string(event.keyCode) + (event.repeated ? " again" : "");
                              event.prevented = true;
                            }});
-  for (auto [key, code] : {Case{SDLK_RETURN, 13},
-                           {SDLK_KP_ENTER, 108},
-                           {SDLK_SPACE, 32},
-                           {SDLK_LEFT, 37},
-                           {SDLK_UP, 38},
-                           {SDLK_RIGHT, 39},
-                           {SDLK_DOWN, 40},
-                           {SDLK_a, 65},
-                           {SDLK_ESCAPE, App::BACK},
-                           {SDLK_AC_BACK, App::BACK}}) {
+  for (auto [symbol, place, code] : cases) {
     SDL_Event event{SDL_KEYDOWN};
-    event.key.keysym.sym = key;
+    event.key.keysym.sym = symbol;
+    event.key.keysym.scancode = place;
+    std::string once = code ? std::to_string(code) : "", again = code ? once + " again" : "";
+    heard = "";
     hear(event);
-    EXPECT_EQ(heard, std::to_string(code));
+    EXPECT_EQ(heard, once) << symbol;
     event.key.repeat = 1;
     hear(event);
-    EXPECT_EQ(heard, std::to_string(code) + (code == App::BACK ? "" : " again")) << "back is back once";
+    EXPECT_EQ(heard, code == App::BACK ? once : again) << "back is back once";
   }
+  EXPECT_FALSE(SDL_IsTextInputActive()) << "an input method would get these keys";
 }
 
 }  // namespace

@@ -4,11 +4,24 @@
 
 namespace platform {
 
-int keyCodeOf(SDL_Keycode key) {
+int keyCodeOf(const SDL_Keysym& pressed) {
+  constexpr SDL_Keycode FIRST_GREEK = 0x370;  // before it are the letters of all Latin alphabets
+  SDL_Keycode key = pressed.sym;
   if (key >= SDLK_a && key <= SDLK_z) return key - SDLK_a + 'A';
+  // On a Greek or Russian keyboard, Control+C is pressed where other keyboards have the letter C.
+  if (key >= FIRST_GREEK && key < SDLK_SCANCODE_MASK && pressed.scancode >= SDL_SCANCODE_A &&
+      pressed.scancode <= SDL_SCANCODE_Z) {
+    return pressed.scancode - SDL_SCANCODE_A + 'A';
+  }
+  if (key >= SDLK_0 && key <= SDLK_9) return key;
   if (key >= SDLK_F1 && key <= SDLK_F12) return key - SDLK_F1 + 112;
   if (key >= SDLK_KP_1 && key <= SDLK_KP_9) return key - SDLK_KP_1 + 97;
   switch (key) {
+    case SDLK_RETURN:
+    case SDLK_SPACE:
+    case SDLK_TAB:
+    case SDLK_BACKSPACE:
+      return key;  // the game's codes for these are the system's
     case SDLK_ESCAPE:
     case SDLK_AC_BACK:
       return App::BACK;
@@ -49,9 +62,8 @@ int keyCodeOf(SDL_Keycode key) {
     case SDLK_RGUI:
       return 91;
     default:
-      // no conversion for enter, space, tab and digits, which have the same codes in the game and in the
-      // system
-      return key > 0 && key < 128 ? key : 0;
+      // Do not return the code of a character here: a full stop has that of the delete key.
+      return 0;
   }
 }
 

@@ -1,10 +1,10 @@
 #pragma once
 
-#include <SDL_keycode.h>
+#include <SDL_keyboard.h>
 
 namespace platform {
 
-/// The code that `KeyEvent` has for a key of the keyboard. 0 for a key without a code.
-int keyCodeOf(SDL_Keycode key);
+/// The code that `KeyEvent` has for a key of the keyboard. 0 for a key that only types a character.
+int keyCodeOf(const SDL_Keysym& pressed);
 
 }  // namespace platform

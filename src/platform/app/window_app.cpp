@@ -72,6 +72,8 @@ WindowApp::WindowApp() : start_(Window::start) {
   }
   dialogs_ = std::make_shared<DialogView>(*this);
   overlay(OverlayLevel::DIALOGS).addChild(dialogs_);
+  // SDL begins with text input switched on. Then an input method would get the game's keys.
+  SDL_StopTextInput();
   nextTurn_ = DeviceClock::ME->steadySeconds();
 }
 
@@ -199,8 +201,10 @@ void WindowApp::hear(const SDL_Event& event) {
       return wheel(pointer_, -event.wheel.preciseY);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
-      return key(keyCodeOf(event.key.keysym.sym), event.type == SDL_KEYDOWN, event.key.repeat != 0);
+      return key(keyCodeOf(event.key.keysym), event.type == SDL_KEYDOWN, event.key.repeat != 0);
     case SDL_TEXTINPUT:
+      // On a Russian keyboard, Control+C also types its letter, which would replace what has just been copied.
+      if (control_ && !alt_) return;
       return typed({event.text.text, false});
     case SDL_TEXTEDITING:
       return typed({event.edit.text, true});
