@@ -110,6 +110,9 @@ TEST_F(TextInputTest, TypingPassesTheFilterAndTheProgramDoesNot) {
   input->text("1234");
   type("\U0001F600\U0001F600");
   EXPECT_EQ(input->textLength(), 5U) << "such a character counts twice";
+  input->text("");
+  type(std::string(1'000'000, '7'));  // takes minutes if each character costs a look at all others
+  EXPECT_EQ(input->text(), "777777");
 }
 
 TEST_F(TextInputTest, EditsWithTheKeys) {

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <ranges>
 
 #include "platform/app/app.h"
 #include "platform/core/clock.h"
@@ -21,9 +22,22 @@ constexpr int BACKSPACE = 8, TAB = 9, ENTER = 13, KEYPAD_ENTER = 108, END = 35, 
               RIGHT = 39, DOWN = 40, DELETE = 46;
 constexpr std::uint32_t SELECTION = 0x8CB8FF;
 
+/// The length of a text in UTF-16 units.
 std::size_t unitsOf(std::u32string_view text) {
   return text.size() +
          static_cast<std::size_t>(std::ranges::count_if(text, [](char32_t c) { return c > 0xFFFF; }));
+}
+
+/// Removes what makes a text longer than this many UTF-16 units.
+void cut(std::u32string& text, std::size_t units) {
+  std::size_t length = 0;
+  for (char32_t character : text) {
+    std::size_t needed = unitsOf({&character, 1});
+    if (needed > units) break;
+    units -= needed;
+    ++length;
+  }
+  text.resize(length);
 }
 
 /// Finds all usable inputs within an object that are not covered by something.
@@ -192,26 +206,30 @@ void TextInput::type(const TextEvent& event) {
   insert(plainText(event.text).characters);
 }
 
-bool TextInput::allows(char32_t character) const {
-  if (character == '\n') return multiline_;
-  if (restrict.empty()) return true;
+/// Removes the characters that cannot be typed here.
+void TextInput::filter(std::u32string& typed) const {
   std::u32string set = plainText(restrict).characters;
-  for (std::size_t i = 0; i < set.size(); ++i) {
-    bool isRange = i + 2 < set.size() && set[i + 1] == '-';
-    char32_t last = isRange ? set[i + 2] : set[i];
-    if (character >= set[i] && character <= last) return true;
-    if (isRange) i += 2;
-  }
-  return false;
+  auto allows = [&](char32_t character) {
+    if (character == '\n') return multiline_;
+    if (set.empty()) return true;
+    for (std::size_t i = 0; i < set.size(); ++i) {
+      bool isRange = i + 2 < set.size() && set[i + 1] == '-';
+      char32_t last = isRange ? set[i + 2] : set[i];
+      if (character >= set[i] && character <= last) return true;
+      if (isRange) i += 2;
+    }
+    return false;
+  };
+  std::erase_if(typed, [&](char32_t character) { return !allows(character); });
 }
 
 /// Replaces the selection by the typed text, without characters that are not allowed or do not fit.
 void TextInput::insert(std::u32string typed) {
-  std::erase_if(typed, [this](char32_t character) { return !allows(character); });
+  filter(typed);
   std::size_t from = std::min(caret_, anchor_), to = std::max(caret_, anchor_);
   if (maxChars > 0) {
-    std::size_t kept = unitsOf(text_) - unitsOf(selected());
-    while (!typed.empty() && kept + unitsOf(typed) > static_cast<std::size_t>(maxChars)) typed.pop_back();
+    std::size_t kept = unitsOf(text_) - unitsOf(selected()), most = static_cast<std::size_t>(maxChars);
+    cut(typed, most - std::min(kept, most));
   }
   if (typed.empty()) return renew();
   text_.replace(from, to - from, typed);
@@ -352,8 +370,10 @@ void TextInput::renew() {
   std::size_t end = std::max(caret_, anchor_);
   for (std::size_t from = std::min(caret_, anchor_); hasFocus() && from < end;) {
     Rectangle start = field_->caretAt(from);
-    std::size_t to = from + 1;
-    while (to < end && field_->caretAt(to).y == start.y) ++to;
+    auto rest = std::views::iota(from + 1, end);
+    auto nextLine = std::ranges::partition_point(
+        rest, [&](std::size_t character) { return field_->caretAt(character).y == start.y; });
+    std::size_t to = from + 1 + static_cast<std::size_t>(nextLine - rest.begin());
     Rectangle stop = field_->caretAt(to);
     double right = stop.y == start.y ? stop.x : field_->width();
     auto mark = std::make_shared<Quad>(std::max(right - start.x, 1.0), start.height, SELECTION);

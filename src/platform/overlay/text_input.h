@@ -47,7 +47,9 @@ class TextInput : public Container {
   void textAlign(const std::string& value);
   bool multiline() const { return multiline_; }
 
-  int maxChars = 0;      ///< the longest text, in UTF-16 units; 0 for no limit
+  /// The longest text that can be typed or pasted, in UTF-16 units. 0 for no limit, but then a very long text
+  /// stops the game while its lines are arranged.
+  int maxChars = 10'000;
   std::string restrict;  ///< allowed characters, with ranges such as "0-9"; empty allows all
   /// the kind of a phone's keyboard: "default", "email", "number" and so on; no effect on a real keyboard
   std::string softKeyboardType;
@@ -88,7 +90,7 @@ class TextInput : public Container {
   void type(const TextEvent& event);
   void insert(std::u32string typed);
   void erase(std::size_t from, std::size_t to);
-  bool allows(char32_t character) const;
+  void filter(std::u32string& typed) const;
   void control(int keyCode);
   void move(std::size_t caret, bool selecting);
   std::size_t lineAway(int direction) const;
