@@ -2,7 +2,7 @@
 
 #include <cmath>
 
-#include "platform/scene/display_object.h"
+#include "view/touchable_component.h"
 
 namespace view {
 
@@ -31,16 +31,26 @@ void GestureHandler::onTouch(TouchEvent& event) {
   auto alive = life();  // tells later whether the callback has disposed of this object
   for (const Touch* touch : event.getTouches(*container.get())) {
     if (touch->phase == TouchPhase::BEGAN) {
-      previousMovement_ = {};
+      drags_ = false;
+      way_ = previousMovement_ = {};
       juggler->remove(std::exchange(coasting_, nullptr));
     } else if (touch->phase == TouchPhase::ENDED) {
       coast(1);
     } else if (touch->phase == TouchPhase::MOVED) {
-      previousMovement_ = touch->getMovement(*container.get());
-      callback_(previousMovement_);
+      drag(touch->getMovement(*container.get()));
     }
     if (!alive.on() || !container_) return;
   }
+}
+
+void GestureHandler::drag(Point movement) {
+  way_ = way_ + movement;
+  bool begins = !drags_ && way_.length() >= SLOP;
+  if (!drags_ && !begins) return;
+  drags_ = true;
+  TouchableComponent::ignoreClick(true);
+  previousMovement_ = movement;
+  callback_(begins ? way_ : movement);
 }
 
 void GestureHandler::coast(double decay) {

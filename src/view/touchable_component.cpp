@@ -1,7 +1,6 @@
 #include "view/touchable_component.h"
 
 #include <algorithm>
-#include <optional>
 
 #include "platform/app/app.h"
 #include "platform/scene/layer.h"
@@ -12,20 +11,19 @@ namespace view {
 
 namespace {
 
-/// Where the last touch on a touchable component began and ended. The distance tells a click from a slide.
-struct LastTouch : Object {
-  static inline One<LastTouch> ME;
+/// The last press on a touchable component.
+struct LastPress : Object {
+  static inline One<LastPress> ME;
 
-  bool isClick() const {
-    if (!press || !release) return true;
+  /// Whether the finger is still near the place of the press. This tells a click from a slide.
+  bool isNear(const Touch& touch) const {
     auto* layer = Layer::current();
     double tolerance = 20 * (layer ? layer->contentScaleFactor() : 1);
-    Point way = *press - *release;
+    Point way = touch.global - place;
     return std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance;
   }
 
-  std::optional<Point> press;
-  std::optional<Point> release;
+  Point place;
   bool ignoreClick = false;
 };
 
@@ -106,17 +104,16 @@ void TouchableComponent::onTouch(TouchEvent& event) {
   auto kept = weak_from_this().lock();
   Marked handling(handling_);
   onHover(event);
-  auto& last = *LastTouch::ME;
+  auto& last = *LastPress::ME;
   for (const Touch* touch : event.getTouches(*this)) {
     if (touch->tapCount == 0) continue;
     if (touch->phase == TouchPhase::BEGAN) {
       last.ignoreClick = false;
-      last.press = touch->global;
+      last.place = touch->global;
       if (PRESS.heard()) dispatchPress(touch);
     } else if (touch->phase == TouchPhase::ENDED) {
-      last.release = touch->global;
       if (RELEASE.heard()) dispatchRelease(touch);
-      if (CLICK.heard() && last.isClick()) dispatchClick(touch);
+      if (CLICK.heard() && last.isNear(*touch)) dispatchClick(touch);
     }
   }
 }
@@ -134,15 +131,13 @@ void TouchableComponent::dispatchClick(const Touch* touch) {
   if (!ignoreClick()) CLICK.dispatch(touch);
 }
 
-bool TouchableComponent::ignoreClick() { return LastTouch::ME->ignoreClick; }
-void TouchableComponent::ignoreClick(bool value) {
-  LastTouch::ME->ignoreClick = value && LastTouch::ME->isClick();
-}
+bool TouchableComponent::ignoreClick() { return LastPress::ME->ignoreClick; }
+void TouchableComponent::ignoreClick(bool value) { LastPress::ME->ignoreClick = value; }
 
 bool TouchableComponent::isMeant(const Touch* touch) const {
-  const auto& last = *LastTouch::ME;
   if (!touch) return true;
-  return !last.ignoreClick && (last.isClick() || localBounds().contains(touch->getLocation(*this)));
+  return !ignoreClick() &&
+         (LastPress::ME->isNear(*touch) || localBounds().contains(touch->getLocation(*this)));
 }
 
 void TouchableComponent::emulate(TouchSignal& signal) {
@@ -189,6 +184,7 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   keyHeld_ = true;
   event.prevented = true;
+  ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
   if (PRESS.heard()) emulate(PRESS);
 }
 

@@ -94,7 +94,8 @@ class TouchableComponent : public Component {
   /// hidden, disabled or not on the stage.
   void emulate(TouchSignal& signal);
 
-  /// Set while a page is scrolled by the finger, so that the release is no click. The next press resets it.
+  /// Set when the finger has begun to drag something, so that the release is no click. The next press resets
+  /// it.
   static bool ignoreClick();
   static void ignoreClick(bool value);
 

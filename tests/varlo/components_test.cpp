@@ -18,6 +18,7 @@
 #include "varlo/components/mission_helper.h"
 #include "varlo/components/money_motion.h"
 #include "varlo/components/scroll/navigator_menu.h"
+#include "varlo/components/scroll/scroll_view.h"
 #include "varlo/components/tags.h"
 #include "varlo/components/tutorial_video.h"
 #include "varlo/navigation/screens.h"
@@ -97,11 +98,14 @@ TEST_F(SliderTest, ASlideIsNoClickOnWhatIsBelow) {
   tap(300, 300);
   EXPECT_EQ(clicks, 1);
   press(300, 300);
+  drag(200, 300);
   drag(295, 300);
   release(295, 300);
   EXPECT_EQ(clicks, 1);
-  tap(300, 300);
-  EXPECT_EQ(clicks, 2);
+  press(300, 300);
+  drag(301, 300);
+  release(301, 300);
+  EXPECT_EQ(clicks, 2) << "a hand trembles";
 }
 
 TEST_F(SliderTest, OnlyTheShownPageIsDrawn) {
@@ -143,7 +147,7 @@ TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
   auto list = show(make<PageSlider>(PageSliderSetup{.horizontal = false}));
   list->addPage(page, true);
   list->initSlider();
-  swipe(0, -300);
+  swipe(0, -300, 400);  // so slowly that no step is as long as a unit
   step(1);
   EXPECT_NEAR(page->y(), -300, 1);
   list->addPage(make<Page>(0xFF0000), true);
@@ -158,6 +162,9 @@ TEST_F(SliderTest, AHighPageScrollsAndSpringsBack) {
   for (int i = 0; i < 3; ++i) swipe(0, 450);
   step(1);
   EXPECT_NEAR(page->y(), 0, 1);
+  for (int i = 0; i < 5; ++i) App::ME->wheel({400, 500}, 1), step();
+  step(1);
+  EXPECT_NEAR(page->y(), -5 * ScrollView::WHEEL_STEP, 1) << "quick notches add up";
 }
 
 TEST_F(SliderTest, AShownPageIdlesUntilThePlayerKnowsHowToTurnIt) {

@@ -52,7 +52,7 @@ TEST_F(TouchableTest, ASlideIsNoClick) {
   press(250, 250);
   TouchableComponent::ignoreClick(true);
   release(250, 250);
-  EXPECT_EQ(heard, "PRC") << "a press far from the last release begins anew";
+  EXPECT_EQ(heard, "PR") << "wherever the release before was";
 }
 
 TEST_F(TouchableTest, AnErrorOfItsOwnDoesNotDeafenIt) {

@@ -66,6 +66,19 @@ TEST_F(ListTest, AFlingCoastsUntilAFingerStopsIt) {
   step(1);
   EXPECT_EQ(coasted, list->offset());
   EXPECT_TRUE(heard.empty());
+
+  double ways[2];
+  for (double& way : ways) {
+    list->scrollTo(0);
+    pull(550, 150, 8);
+    step();
+    double end = &way == ways ? 145 : 100;  // the finger is lifted at the beginning or at the end of a frame
+    drag(100, end);
+    release(100, end);
+    step(1.5);
+    way = list->offset() - (550 - end);
+  }
+  EXPECT_NEAR(ways[0], ways[1], 50);
 }
 
 TEST_F(ListTest, TheWheelTurnsWhatIsUnderThePointerAndOnlyNearRowsExist) {

@@ -7,6 +7,7 @@
 #include "platform/app/app.h"
 #include "qorbin/statics.h"
 #include "varlo/components/scroll/scroll_view.h"
+#include "view/gesture_handler.h"
 
 namespace varlo {
 
@@ -88,10 +89,10 @@ void PageSlider::onTouch(TouchEvent& event) {
   if (!touch || pages_.empty()) return;
   if (touch->phase == TouchPhase::BEGAN) gesture_.page = nullptr;  // ends an old gesture
   if (locked) return;
-  MOVING = touch->phase == TouchPhase::MOVED;
-  fixVertical_ = !MOVING;
+  if (touch->phase == TouchPhase::MOVED) return onMove(*touch);
+  MOVING = false;
+  fixVertical_ = true;
   if (touch->phase == TouchPhase::BEGAN) onPress(*touch);
-  if (touch->phase == TouchPhase::MOVED) onMove(*touch);
   if (touch->phase == TouchPhase::ENDED) onRelease();
 }
 
@@ -104,22 +105,25 @@ void PageSlider::onPress(const Touch& touch) {
 }
 
 void PageSlider::onMove(const Touch& touch) {
-  auto& [page, index, finger, rowX, pageY, vertical, decided] = gesture_;
+  auto& [page, index, finger, rowX, pageY, direction, slides] = gesture_;
   if (!page) return;  // the slider was locked when this touch began, so the touch must not move it now
+  Point way = touch.global - finger;
+  // The first part of the way decides whether the finger turns pages or scrolls a page.
+  if (direction == Gesture::UNDECIDED && way.length() >= GestureHandler::SLOP) {
+    direction = std::abs(way.x) < std::abs(way.y) ? Gesture::VERTICAL : Gesture::HORIZONTAL;
+  }
+  bool vertical = direction == Gesture::VERTICAL;
+  slides |=
+      vertical ? page->verticalScroll : setup_.horizontal && std::abs(way.x) > HORIZONTAL_MOVE_TOLERANCE;
+  if (!slides) return;
+  MOVING = true;
+  fixVertical_ = false;
   PageSliderController::ME->ACTION.dispatch(TouchPhase::MOVED,
                                             pages_[static_cast<std::size_t>(getPage())].get(), &touch);
-  // The beginning of a gesture decides whether it turns pages or scrolls a page.
-  if (!decided) {
-    Point step = touch.getMovement(*this);
-    vertical = std::trunc(std::abs(step.x)) < std::trunc(std::abs(step.y));
-    delayCall("direction", juggler->delayCall({this, [this] { gesture_.decided = true; }}, 0.01), false);
-  }
-
-  Point way = touch.global - finger;
   if (vertical) {
     double y = pageY + way.y;
     if (y <= VERTICAL_MOVE_TOLERANCE && y >= lowestY(*page) - VERTICAL_MOVE_TOLERANCE) scroll(*page, y);
-  } else if (setup_.horizontal && std::abs(way.x) > HORIZONTAL_MOVE_TOLERANCE) {
+  } else {
     juggler->removeTweens(row_);
     MTween->to(row_, 0.300004, {{X, rowX + way.x}}, "easeOutExpo", true);
   }
@@ -127,7 +131,6 @@ void PageSlider::onMove(const Touch& touch) {
 
 void PageSlider::onRelease() {
   if (!gesture_.page) return;
-  gesture_.decided = false;
   if (springBack(*gesture_.page)) fixVertical_ = false;
 
   int page = std::clamp(snappedPage(), 0, static_cast<int>(pages_.size()) - 1);
@@ -155,7 +158,9 @@ void PageSlider::onWheel(WheelEvent& event) {
   SliderContent& page = *pages_[static_cast<std::size_t>(getPage())];
   if (!page.verticalScroll || lowestY(page) >= 0) return;
   event.target = nullptr;
-  scroll(page, std::clamp(page.y() - event.notches * ScrollView::WHEEL_STEP, lowestY(page), 0.0), 0.15);
+  // quick notches add up, so each one begins where the page is going, and not where it is just now
+  double from = juggler->containsTweens(&page) ? goal_ : page.y();
+  scroll(page, std::clamp(from - event.notches * ScrollView::WHEEL_STEP, lowestY(page), 0.0), 0.15);
 }
 
 double PageSlider::lowestY(const SliderContent& page) const {
@@ -167,6 +172,7 @@ void PageSlider::scroll(SliderContent& page, double y, double seconds) {
   auto settle = [this, &page] {
     if (std::exchange(fixVertical_, false)) springBack(page, 0.300001);
   };
+  goal_ = y;
   juggler->removeTweens(&page);
   MTween->to(&page, seconds, {{Y, y}, {ON_COMPLETE, {this, settle}}}, "easeOutCubic", true);
 }

@@ -65,7 +65,7 @@ class PageSlider : public TouchableComponent {
  public:
   static constexpr int HORIZONTAL_MOVE_TOLERANCE = 30;
   static constexpr int VERTICAL_MOVE_TOLERANCE = 200;
-  /// True while the player is dragging any slider.
+  /// True while a page of any slider follows the finger.
   static inline bool MOVING = false;
   /// Dispatched when the finger is lifted, with the index of the page that the slider moves to, and the
   /// slider.
@@ -115,9 +115,10 @@ class PageSlider : public TouchableComponent {
     Point finger;
     double rowX = 0;
     double pageY = 0;
-    bool vertical = false;
-    bool decided = false;  ///< true when it is settled whether the finger turns pages or scrolls a page
+    enum { UNDECIDED, HORIZONTAL, VERTICAL } direction = UNDECIDED;
+    bool slides = false;  ///< whether the finger has begun to turn pages or to scroll a page
   } gesture_;
+  double goal_ = 0;  ///< the y to which a page is being scrolled
   /// when true, a page that stops moving beyond its bounds is moved back into them
   bool fixVertical_ = false;
 };

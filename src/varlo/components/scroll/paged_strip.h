@@ -17,19 +17,17 @@ class PagedStrip : public Object {
   bool moving() const { return moving_; }
 
   const char* transition = "easeOutExpo";  ///< easing for the movement to a page
-  Callback<> dragged;  ///< called while the finger drags the strip, for example to block its buttons
-  /// called when the strip's movement has slowed down or ended, for example to enable its buttons again
-  Callback<> rested;
 
  private:
+  void onTouch(const TouchEvent& event);
   void onDrag(Point movement);
 
   Ref<DisplayObject> strip_;
   Ref<GestureHandler> gestures_;
   double pageWidth_;
   double lowest_ = 0, highest_ = 0;
-  /// The x that the finger has reached by dragging. The strip does not follow it exactly, but moves from page
-  /// to page.
+  /// The x to which the finger has dragged the strip. The strip does not follow it exactly, but moves from
+  /// page to page.
   double offset_ = 0;
   double goal_ = 0;
   bool moving_ = false;

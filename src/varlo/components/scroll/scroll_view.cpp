@@ -5,14 +5,16 @@
 
 #include "platform/app/app.h"
 #include "platform/core/clock.h"
+#include "view/gesture_handler.h"
 
 namespace varlo {
 
 namespace {
 
-constexpr double SLOP = 12;          // a finger that moves less than this presses a row and does not scroll
+constexpr double SLOP = GestureHandler::SLOP;
 constexpr double COAST_SECONDS = 1;  // how many seconds a list goes on moving after the finger was lifted
 constexpr double FASTEST = 6000;
+constexpr double SAME_TURN = 0.004;  // events that are less than this apart have come in one turn of the loop
 constexpr double THUMB_WIDTH = 8, THUMB_GRIP = 26, SHORTEST_THUMB = 56;
 
 }  // namespace
@@ -194,7 +196,7 @@ void ScrollView::onMove(const Touch& touch) {
 
   double now = DeviceClock::ME->steadySeconds();
   double speed = -touch.getMovement(*this).y / std::max(now - drag_.movedAt, 1.0 / 120);
-  drag_.speed = std::clamp((drag_.speed + speed) / 2, -FASTEST, FASTEST);
+  drag_.speedBefore = std::exchange(drag_.speed, std::clamp((drag_.speed + speed) / 2, -FASTEST, FASTEST));
   drag_.movedAt = now;
   double gear = drag_.byThumb ? maxOffset() / (setup_.height - thumbHeight()) : -1;
   glide(drag_.offset + way.y * gear, 0, true);
@@ -223,8 +225,10 @@ void ScrollView::onRelease() {
   }
   if (drag.state != Drag::HOLDING) return;
   flashThumb();
-  bool rested = DeviceClock::ME->steadySeconds() - drag.movedAt > 0.1;
-  if (rested || drag.byThumb || drag.speed == 0) return;
+  double rest = DeviceClock::ME->steadySeconds() - drag.movedAt;
+  // The last movement seems too slow if the finger was lifted in the middle of it.
+  if (rest < SAME_TURN && drag.speedBefore != 0) drag.speed = drag.speedBefore;
+  if (rest > 0.1 || drag.byThumb || drag.speed == 0) return;
   // The list must go on at the speed of the finger. A movement by `glide` begins at three times its average
   // speed. So its average speed must be a third of the finger's speed.
   double way = std::clamp(offset() + drag.speed * COAST_SECONDS / 3, 0.0, maxOffset()) - offset();

@@ -94,8 +94,9 @@ class ScrollView : public TouchableComponent {
     bool byThumb = false;
     Point finger;  ///< where the finger was when the touch began; `offset` is the list's position then
     double offset = 0;
-    double movedAt = 0;  ///< time of the last movement, in seconds
-    double speed = 0;    ///< how fast the finger moves the list, in units for each second
+    double movedAt = 0;      ///< time of the last movement, in seconds
+    double speed = 0;        ///< how fast the finger moves the list, in units for each second
+    double speedBefore = 0;  ///< the speed without the last movement
     /// components that were under the finger when scrolling began; they ignore it until it is lifted, so that
     /// scrolling presses nothing
     std::vector<Weak<TouchableComponent>> left;

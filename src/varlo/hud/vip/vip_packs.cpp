@@ -138,8 +138,6 @@ void VipPacksContainer::draww() {
                          Lettering::line(30, Lettering::CREAM), Lettering::around(VipScreen::WIDTH / 2, 603));
 
   pages_ = make<PagedStrip>(row_, 395);
-  pages_->dragged = {this, [this] { blockCards(1); }};
-  pages_->rested = {this, &VipPacksContainer::releaseCards};
   VipController::ME->PURCHASE_FAILED.listen({this, &VipPacksContainer::releaseCards});
 }
 

@@ -51,7 +51,6 @@ void VipTimeline::draww() {
   addImage("vip_bgmask1", {{X, VipScreen::WIDTH - 120}})->touchable(false);
   pages_ = make<PagedStrip>(track_, 406);
   pages_->limits(trackPlaceFor(VipLevel::HIGHEST), trackPlaceFor(1));
-  pages_->dragged = {this, [] { ignoreClick(true); }};
   Sounds::ME->playFx(SoundID::MIRSOLEN_VIP_SCREEN);
 }
 
