@@ -178,7 +178,7 @@ bool TouchableComponent::verifyKeyEvent() { return !blocked_ && App::ME->reaches
 
 void TouchableComponent::onKey(KeyEvent& event) {
   if (std::ranges::find(keys_, event.keyCode) == keys_.end()) return;
-  if (!event.down) return letKeyGo();
+  if (!event.down) return letKeyGo(!event.cancelled && !BlockKeyboard::ME->isBlocked());
   // While a key is held down, its event is repeated. A repetition must not press this component, because the
   // player may have meant another button when the key went down.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
@@ -188,10 +188,17 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (PRESS.heard()) emulate(PRESS);
 }
 
-void TouchableComponent::letKeyGo() {
-  if (!std::exchange(keyHeld_, false) || BlockKeyboard::ME->isBlocked()) return;
-  if (RELEASE.heard()) emulate(RELEASE);
-  if (CLICK.heard()) emulate(CLICK);
+void TouchableComponent::letKeyGo(bool counts) {
+  if (!std::exchange(keyHeld_, false)) return;
+  if (counts && visible() && stage()) {
+    if (RELEASE.heard()) emulate(RELEASE);
+    if (CLICK.heard()) emulate(CLICK);
+  } else if (RELEASE.heard()) {
+    // end the press like a finger that is lifted elsewhere, or a button would go on looking pressed
+    auto kept = weak_from_this().lock();
+    Touch elsewhere{.global = Touch::ELSEWHERE, .phase = TouchPhase::ENDED};
+    dispatchRelease(&elsewhere);
+  }
 }
 
 // --- with delays of its own

@@ -121,7 +121,7 @@ class TouchableComponent : public Component {
   void onTouch(TouchEvent& event);
   void onHover(TouchEvent& event);
   void onKey(KeyEvent& event);
-  void letKeyGo();
+  void letKeyGo(bool counts);
   void listenToKeys(bool on);
 
   std::vector<int> keys_;

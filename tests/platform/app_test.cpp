@@ -125,7 +125,7 @@ TEST_F(AppTest, AKeyWithAltControlOrSuperIsNotForTheGame) {
     App::ME->key(modifier, true);
     App::ME->key(13, false);
     App::ME->key(modifier, false);
-    EXPECT_EQ(std::exchange(diary.text, ""), "-+-") << "what went down without it also goes up";
+    EXPECT_EQ(std::exchange(diary.text, ""), "+-") << "what went down without it also goes up";
   }
 }
 

@@ -1,11 +1,13 @@
 #include <SDL.h>
 
+#include "platform/device/dialogs.h"
 #include "platform/gpu/gpu.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
 #include "platform/texture/texture.h"
 #include "platform/time/timer.h"
 #include "support/display.h"
+#include "support/fonts.h"
 
 namespace platform {
 namespace {
@@ -194,6 +196,48 @@ TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
     EXPECT_EQ(heard, code == App::BACK ? once : again) << "back is back once";
   }
   EXPECT_FALSE(SDL_IsTextInputActive()) << "an input method would get these keys";
+}
+
+TEST_F(WindowTest, NothingStaysPressedWhenItsEndGetsLost) {
+  registerTestFonts();
+  App::ME->overlay().addChild(std::make_shared<Quad>(768, 1024));
+  App::ME->overlay().touched().listen({&owner, [this](TouchEvent& event) {
+                                         const Touch& touch = event.touches[0];
+                                         if (touch.phase == TouchPhase::ENDED) {
+                                           heard += touch.global == Touch::ELSEWHERE ? "nothing " : "press ";
+                                         }
+                                       }});
+  App::ME->overlay().keys.listen({&owner, [this](KeyEvent& event) {
+                                    if (!event.down) heard += event.cancelled ? "no key " : "key ";
+                                  }});
+  auto enter = [](Uint32 type) {
+    SDL_Event event{type};
+    event.key.keysym.sym = SDLK_RETURN;
+    return event;
+  };
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"press key ", [] {}},
+      {"nothing no key ", [] { Dialogs::ME->nativeOKPopup("", "The line is back.", "OK"); }},
+      {"nothing no key ", [] { window(SDL_WINDOWEVENT_MINIMIZED); }},
+      {"nothing no key ",
+       [&] {
+         // this is how SDL reports the loss of the focus while a key is held down
+         SDL_Event release = enter(SDL_KEYUP);
+         SDL_PushEvent(&release);
+         window(SDL_WINDOWEVENT_FOCUS_LOST);
+       }},
+  };
+  for (const auto& [ends, happens] : cases) {
+    button(SDL_MOUSEBUTTONDOWN, 100, 100);
+    hear(enter(SDL_KEYDOWN));
+    happens();
+    App::ME->turn();
+    button(SDL_MOUSEBUTTONUP, 100, 100);
+    hear(enter(SDL_KEYUP));
+    EXPECT_EQ(std::exchange(heard, ""), ends);
+    if (Dialogs::ME->current()) Dialogs::ME->back();
+    window(SDL_WINDOWEVENT_RESTORED);
+  }
 }
 
 }  // namespace

@@ -114,9 +114,14 @@ TEST_F(TouchableTest, KeysPressIt) {
   letGo(enter);
   BlockKeyboard::ME->block(*card, false);
   press(enter);
-  EXPECT_EQ(std::exchange(heard, ""), "P");
-  letGo(enter);
+  EXPECT_EQ(std::exchange(heard, ""), "RP") << "the blocked release ended the press, and was no click";
+  KeyEvent lost{.keyCode = enter, .cancelled = true};
+  stage().keys(lost);
+  EXPECT_EQ(std::exchange(heard, ""), "R");
+  press(enter);
   card->hide();
+  letGo(enter);
+  EXPECT_EQ(std::exchange(heard, ""), "PR");
   heard.clear();
   press(enter);
   EXPECT_EQ(heard, "");

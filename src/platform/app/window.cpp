@@ -77,6 +77,7 @@ Window::~Window() {
   if (context_) SDL_GL_DeleteContext(context_);
   if (hand_) SDL_FreeCursor(hand_);
   if (window_) SDL_DestroyWindow(window_);
+  SDL_FlushEvent(SDL_WINDOWEVENT);  // the next window must not take this one's end for its own
   SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 

@@ -10,6 +10,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/core/memory.h"
+#include "platform/device/dialogs.h"
 #include "platform/net/http.h"
 #include "platform/overlay/text_input.h"
 
@@ -34,6 +35,14 @@ void waitUntil(double time) {
 
 Point onStageOf(Layer& layer, Point point) {
   return layer.stage().toScreen(layer.viewPort()).inverse() * point;
+}
+
+/// Whether the window is losing the focus. Just before, SDL reports all keys as released that are held down.
+bool losesFocus() {
+  SDL_Event next[8];
+  int count = SDL_PeepEvents(next, std::size(next), SDL_PEEKEVENT, SDL_WINDOWEVENT, SDL_WINDOWEVENT);
+  return std::any_of(next, next + std::max(count, 0),
+                     [](const auto& event) { return event.window.event == SDL_WINDOWEVENT_FOCUS_LOST; });
 }
 
 }  // namespace
@@ -72,6 +81,10 @@ WindowApp::WindowApp() : start_(Window::start) {
   }
   dialogs_ = std::make_shared<DialogView>(*this);
   overlay(OverlayLevel::DIALOGS).addChild(dialogs_);
+  Dialogs::ME->changed.listen({this, [this] {
+                                 // Not at once, because a button may open a dialog while it hears its press.
+                                 if (Dialogs::ME->current()) Loop::ME->post({this, &WindowApp::letGo});
+                               }});
   // SDL begins with text input switched on. Then an input method would get the game's keys.
   SDL_StopTextInput();
   nextTurn_ = DeviceClock::ME->steadySeconds();
@@ -195,12 +208,14 @@ void WindowApp::hear(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
+      if (std::exchange(missesPress_, false)) pointer(TouchPhase::BEGAN, at(event.button.x, event.button.y));
       return pointer(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
                      at(event.button.x, event.button.y));
     case SDL_MOUSEWHEEL:
       return wheel(pointer_, -event.wheel.preciseY);
     case SDL_KEYDOWN:
     case SDL_KEYUP:
+      if (event.type == SDL_KEYUP && losesFocus()) letGo();
       return key(keyCodeOf(event.key.keysym), event.type == SDL_KEYDOWN, event.key.repeat != 0);
     case SDL_TEXTINPUT:
       // On a Russian keyboard, Control+C also types its letter, which would replace what has just been copied.
@@ -216,7 +231,12 @@ void WindowApp::hear(const SDL_Event& event) {
   switch (event.window.event) {
     case SDL_WINDOWEVENT_MINIMIZED:
     case SDL_WINDOWEVENT_HIDDEN:
+      letGo();
+      // SDL does not hear the button go up now. It will still take it for pressed, and not report its next press.
+      missesPress_ = SDL_GetMouseState(nullptr, nullptr) & SDL_BUTTON_LMASK;
       return wake(false);
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+      return letGo();
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:  // the only word of it when the window was minimised before
     case SDL_WINDOWEVENT_SHOWN:
@@ -225,6 +245,8 @@ void WindowApp::hear(const SDL_Event& event) {
     case SDL_WINDOWEVENT_EXPOSED:
       return window_->outdate();
     case SDL_WINDOWEVENT_LEAVE:
+      // a drag goes on outside of the window
+      if (layerTouches_.holds() || aboveTouches_.holds()) return;
       return pointer(TouchPhase::HOVER, {-1, -1});
     default:
       return;
@@ -271,20 +293,20 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
 }
 
-/// Dialogs and text inputs get the keys before the game. When one of them has used the press of a key, the
-/// game does not get its release either.
-bool WindowApp::heardAbove(const KeyEvent& event) {
-  if (!event.down && event.keyCode == keyAbove_) {
-    keyAbove_ = 0;
-    return true;
+/// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or
+/// another window may hear of that instead.
+void WindowApp::letGo() {
+  layerTouches_.cancel();
+  aboveTouches_.cancel();
+  for (int keyCode : std::exchange(heldKeys_, {})) {
+    KeyEvent event{.keyCode = keyCode, .cancelled = true};
+    sendKey(event);
   }
-  TextInput* input = TextInput::focused();
-  if (!dialogs_->key(event)) {
-    if (!input) return false;
-    input->key(event);
-  }
-  if (event.down) keyAbove_ = event.keyCode;
-  return true;
+}
+
+void WindowApp::sendKey(KeyEvent& event) {
+  overlay_->keys(event);
+  if (Layer* layer = Layer::current()) layer->stage().keys(event);
 }
 
 void WindowApp::key(int keyCode, bool down, bool repeated) {
@@ -296,15 +318,21 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == ALT) alt_ = down;
   if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
-  if (heardAbove(event)) return;
-  // the game does not get shortcuts such as Control+C, or it would take them for the plain key
-  if (down && (control_ || alt_ || super_)) return;
-  if (!writes_) {
-    overlay_->keys(event);
-    if (Layer* layer = Layer::current()) layer->stage().keys(event);
+  if (!down) {
+    // who has got the press also gets the release, whatever has opened meanwhile
+    if (heldKeys_.erase(keyCode) > 0) sendKey(event);
+    return;
   }
-  if (down) keyDown(event);
-  if (down && keyCode == BACK && !event.prevented) exit();
+  if (dialogs_->key(event)) return;
+  if (TextInput* input = TextInput::focused()) return input->key(event);
+  // the game does not get shortcuts such as Control+C, or it would take them for the plain key
+  if (control_ || alt_ || super_) return;
+  if (!writes_) {
+    heldKeys_.insert(keyCode);
+    sendKey(event);
+  }
+  keyDown(event);
+  if (keyCode == BACK && !event.prevented) exit();
 }
 
 }  // namespace platform

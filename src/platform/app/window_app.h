@@ -2,6 +2,7 @@
 
 #include <array>
 #include <optional>
+#include <set>
 
 #include "platform/app/app.h"
 #include "platform/app/window.h"
@@ -43,7 +44,8 @@ class WindowApp : public App {
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
-  bool heardAbove(const KeyEvent& event);
+  void letGo();
+  void sendKey(KeyEvent& event);
   double frameLength() const;
   void waitForNextTurn();
   bool isOver();
@@ -69,9 +71,9 @@ class WindowApp : public App {
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
-  /// the key whose press a dialog or a text input has used; the game must not get its release
-  int keyAbove_ = 0;
-  bool shift_ = false;  ///< whether Shift is held down; the next three are for Control, Alt and Super
+  bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
+  std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
+  bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super
   bool control_ = false;
   bool alt_ = false;
   bool super_ = false;

@@ -17,6 +17,10 @@ std::string_view nameOf(TouchPhase phase);
 
 /// The state of a finger or the mouse at one moment.
 struct Touch {
+  /// A point far away from everything. A press that comes to nothing ends here, as if the finger had slid off
+  /// and been lifted elsewhere.
+  static constexpr Point ELSEWHERE{-1e6, -1e6};
+
   Point global;          ///< position on the stage
   Point previousGlobal;  ///< position on the stage at the previous event
   TouchPhase phase = TouchPhase::HOVER;
@@ -62,6 +66,9 @@ struct KeyEvent {
   bool prevented = false;  ///< a listener sets this to keep the device from handling the key
   bool shift = false;      ///< whether shift is held down
   bool control = false;
+  /// Set with the end of a press that must come to nothing: the player still holds the key, but the game no
+  /// longer hears it.
+  bool cancelled = false;
 };
 
 }  // namespace platform
