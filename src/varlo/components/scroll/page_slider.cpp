@@ -99,7 +99,11 @@ void PageSlider::onTouch(TouchEvent& event) {
 void PageSlider::onPress(const Touch& touch) {
   int index = getPage();
   const auto& page = pages_[static_cast<std::size_t>(index)];
-  gesture_ = {.page = page, .index = index, .finger = touch.global, .rowX = row_->x(), .pageY = page->y()};
+  gesture_ = {.page = page,
+              .index = index,
+              .finger = touch.getLocation(*this),
+              .rowX = row_->x(),
+              .pageY = page->y()};
   juggler->removeTweens(row_);
   juggler->removeTweens(page);
 }
@@ -107,7 +111,7 @@ void PageSlider::onPress(const Touch& touch) {
 void PageSlider::onMove(const Touch& touch) {
   auto& [page, index, finger, rowX, pageY, direction, slides] = gesture_;
   if (!page) return;  // the slider was locked when this touch began, so the touch must not move it now
-  Point way = touch.global - finger;
+  Point way = touch.getLocation(*this) - finger;
   // The first part of the way decides whether the finger turns pages or scrolls a page.
   if (direction == Gesture::UNDECIDED && way.length() >= GestureHandler::SLOP) {
     direction = std::abs(way.x) < std::abs(way.y) ? Gesture::VERTICAL : Gesture::HORIZONTAL;
