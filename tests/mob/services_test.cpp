@@ -192,6 +192,25 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   EXPECT_EQ(prompt->calls, "| now | event ");
 
   prompt->calls = "";
+  struct : TestHud {
+    bool canBotherWithAutomaticPopups() const override { return !playing; }
+    bool playing = true;
+  } bar;
+  MorveskContext::ME->hudServices(&bar);
+  won.dispatch();
+  calm.dispatch();
+  juggler->advanceTime(6);
+  EXPECT_EQ(prompt->calls, "") << "the next round has begun";
+  bar.playing = false;
+  juggler->advanceTime(6);
+  calm.dispatch();
+  juggler->advanceTime(4.9);
+  EXPECT_EQ(prompt->calls, "") << "it has only just ended";
+  juggler->advanceTime(0.2);
+  EXPECT_EQ(prompt->calls, "event ");
+  MorveskContext::ME->hudServices(&hud);
+
+  prompt->calls = "";
   rate.notifyAppActivation();
   NetworkController::ME->check();
   rate.notifyAppActivation();

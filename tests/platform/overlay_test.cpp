@@ -23,6 +23,9 @@ TEST_F(DialogTest, AnswersToTapsAlsoWithPointerInputOff) {
   step(0.3);
   picture("dialog");
   EXPECT_COLOR(0xFFFFFF, pixel(384, 410));
+  tap(510, 590);
+  step(0.3);
+  EXPECT_EQ(heard, "") << "a press for what the dialog has just covered";
   tap(100, 100);
   step();
   EXPECT_EQ(heard, "") << "beside the card";
@@ -34,24 +37,26 @@ TEST_F(DialogTest, AnswersToTapsAlsoWithPointerInputOff) {
 
 TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   int keys = 0;
-  App::ME->keyDown.listen({&owner, [&keys] { ++keys; }});
-  Dialogs::ME->nativeYesNoPopup("One", "", "Yes", "No", answer);
+  App::ME->keyDown.listen({&owner, [this, &keys] {
+                             if (++keys == 1) Dialogs::ME->nativeYesNoPopup("One", "", "Yes", "No", answer);
+                           }});
+  key(13);
   Dialogs::ME->nativeOKPopup("", "Two, with a text that is a little longer than the first one.", "OK",
                              {&owner, [this] { heard += "ok "; }});
   step();
   key(App::BACK);
   step();
-  EXPECT_EQ(heard, "no ");
-  key(13);
-  step();
-  EXPECT_EQ(heard, "no ");
+  EXPECT_EQ(heard, "no ") << "who has asked for the dialog can answer at once";
+  for (int code : {13, App::BACK}) key(code);
+  step(0.6);
+  EXPECT_EQ(heard, "no ") << "the next one was not asked for";
   picture("dialog-ok");
   key(App::BACK);
   step();
   EXPECT_EQ(heard, "no ok ");
-  EXPECT_EQ(keys, 0);
-  key(13);
   EXPECT_EQ(keys, 1);
+  key(13);
+  EXPECT_EQ(keys, 2);
 }
 
 TEST_F(DialogTest, LongTextsAndManyButtonsStayOnTheScreen) {

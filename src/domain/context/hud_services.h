@@ -94,7 +94,7 @@ class HudServices : public Object {
   /// Whether the player has a profile in the game or is logged in to the social network. If not, he is told
   /// how to do that.
   virtual bool checkId() = 0;
-  /// Whether a popup may open by itself now.
+  /// Whether a popup may open by itself now: nothing else is open, and the player rests between two rounds.
   virtual bool canBotherWithAutomaticPopups() const = 0;
   /// Whether the game may put a popup into the queue now. The popup may open later, for example after the
   /// round.

@@ -1,6 +1,7 @@
 #include "mob/device/rate_controller.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "mob/device/network_controller.h"
 #include "mob/profile.h"
@@ -26,9 +27,18 @@ void RateController::relevantEvent() {
 
 void RateController::lockDisabled() {
   Utils::log("LOCK DISABLED " + logText(relevant_));
-  if (!std::exchange(relevant_, false)) return;
-  auto ask = shown_++ == 0 ? &RateEngine::showRateNow : &RateEngine::incrementEventCount;
-  juggler->delayCall({engine_.get(), ask}, DELAY);
+  if (std::exchange(relevant_, false)) juggler->delayCall({this, &RateController::ask}, DELAY);
+}
+
+/// Asks the player. If he plays on already, the question waits for the end of the next round.
+void RateController::ask() {
+  if (!lockModeDisabled_ && hud() && !hud()->canBotherWithAutomaticPopups()) {
+    relevant_ = true;
+  } else if (shown_++ == 0) {
+    engine_->showRateNow();
+  } else {
+    engine_->incrementEventCount();
+  }
 }
 
 void RateController::notifyAppActivation() {

@@ -26,12 +26,11 @@ class RateEngine : public Object {
                                 const std::string& never) = 0;
 };
 
-/// Chooses the moment to ask for a rating: after a stroke of luck, when no other popup wants to open by
-/// itself.
+/// Chooses the moment to ask for a rating: after a stroke of luck, when the player rests between two rounds.
 class RateController : public Object {
  public:
   static inline One<RateController> ME;
-  static constexpr double DELAY = 5;  ///< seconds
+  static constexpr double DELAY = 5;  ///< seconds from the end of a round to the question
 
   /// Sets and starts the engine that asks for the rating. Call this once. Does nothing if the player has
   /// already rated or refused for good.
@@ -55,6 +54,7 @@ class RateController : public Object {
  private:
   void relevantEvent();
   void lockDisabled();
+  void ask();
 
   Ref<RateEngine> engine_;
   int shown_ = 0;

@@ -9,6 +9,7 @@
 #include "platform/app/keys.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/core/marked.h"
 #include "platform/core/memory.h"
 #include "platform/device/dialogs.h"
 #include "platform/net/http.h"
@@ -279,6 +280,7 @@ void WindowApp::wheel(Point point, double notches) {
 
 void WindowApp::pointer(TouchPhase phase, Point point) {
   pointer_ = point;
+  Marked hearing(hearing_);
   DisplayObject* above = overlayAt(point);
   TextInput* input = TextInput::focused();
   if (phase == TouchPhase::BEGAN && input && !input->contains(above ? above : layerAt(point))) {
@@ -318,6 +320,7 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == ALT) alt_ = down;
   if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
+  Marked hearing(hearing_);
   if (!down) {
     // who has got the press also gets the release, whatever has opened meanwhile
     if (heldKeys_.erase(keyCode) > 0) sendKey(event);

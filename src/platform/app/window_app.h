@@ -28,6 +28,7 @@ class WindowApp : public App {
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
   bool reaches(const Container& object) override;
+  bool hearing() const override { return hearing_; }
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -71,6 +72,7 @@ class WindowApp : public App {
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
+  bool hearing_ = false;
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

@@ -14,6 +14,9 @@ namespace platform {
 namespace {
 
 constexpr double SECONDS_TO_APPEAR = 0.16;
+// So long, a dialog that has opened by itself takes no answer. The player may just be pressing what it
+// covers.
+constexpr double SECONDS_TO_NOTICE = 0.5;
 
 // Measures of the dialog, in units. The screen is at least 768 units wide and 1024 units high.
 constexpr double WIDTH = 560;
@@ -46,13 +49,20 @@ void DialogView::renew() {
   card_->scale(unit_);
   addChild(card_);
   shownSince_ = DeviceClock::ME->steadySeconds();
+  // a dialog that has waited for another one opens when the player answers that one, and not at his wish
+  bool wanted = App::ME->hearing() && !follows;
+  answersFrom_ = wanted ? shownSince_ : shownSince_ + SECONDS_TO_NOTICE;
   if (follows) shownSince_ -= SECONDS_TO_APPEAR;
   advance();
 }
 
+bool DialogView::takesAnswers() const { return DeviceClock::ME->steadySeconds() >= answersFrom_; }
+
 /// Called for each frame: lets a new dialog grow to its full size and fade in.
 void DialogView::advance() {
-  if (!card_ || card_->alpha() == 1) return;
+  if (!card_) return;
+  card_->touchable(takesAnswers());
+  if (card_->alpha() == 1) return;
   double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
   double eased = 1 - (1 - part) * (1 - part);
   card_->scale(unit_ * (0.9 + 0.1 * eased));
@@ -100,7 +110,7 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
 
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
-  if (event.down && event.keyCode == App::BACK) Dialogs::ME->back();
+  if (event.down && event.keyCode == App::BACK && takesAnswers()) Dialogs::ME->back();
   return true;
 }
 

@@ -9,7 +9,8 @@ struct Dialog;
 struct KeyEvent;
 
 /// Draws the device's dialogs above everything else. It uses only the device's own fonts, so it works before
-/// any content is loaded.
+/// any content is loaded. A dialog that the player has not asked for takes no answer in its first half
+/// second.
 class DialogView : public Container {
  public:
   explicit DialogView(App& app);
@@ -20,12 +21,14 @@ class DialogView : public Container {
  private:
   void renew();
   void advance();
+  bool takesAnswers() const;
   Ref<Container> build(const Dialog& dialog) const;
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
   Ref<Container> card_;
   double shownSince_ = 0;
+  double answersFrom_ = 0;  ///< the time of the steady clock from which the open dialog can be answered
 };
 
 }  // namespace platform

@@ -10,6 +10,7 @@
 #include "engine/net/pinger.h"
 #include "engine/remoting/command_dispatcher.h"
 #include "mob/fb/host_page.h"
+#include "platform/core/clock.h"
 #include "platform/data/unicode.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/links.h"
@@ -273,8 +274,13 @@ void MainNavigationServices::triggerQueues() {
 void MainNavigationServices::autoInitiatedLock(bool on) {
   autoInitiatedLock_ = on;
   if (on) return;
+  unlockedAt_ = DeviceClock::ME->steadySeconds();
   if (queueMode_ && !popupController.triggerQueue()) secondaryController.triggerQueue();
   AUTO_INITIATED_UNLOCK.dispatch();
+}
+
+double MainNavigationServices::unlockedFor() const {
+  return autoInitiatedLock_ ? 0 : DeviceClock::ME->steadySeconds() - unlockedAt_;
 }
 
 void MainNavigationServices::forcePopupQueue(bool on) {

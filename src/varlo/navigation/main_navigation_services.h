@@ -1,6 +1,7 @@
 #pragma once
 
 #include <array>
+#include <limits>
 #include <optional>
 #include <string>
 
@@ -80,6 +81,8 @@ class MainNavigationServices : public NavigationServices {
 
   bool autoInitiatedLock() const override { return autoInitiatedLock_; }
   void autoInitiatedLock(bool on) override;
+  /// Seconds since `autoInitiatedLock` was last switched off, for example at the end of a round.
+  double unlockedFor() const;
   bool gameExitLock() const override { return gameExitLock_; }
   void gameExitLock(bool on) override { gameExitLock_ = on; }
   void queueMode(bool on) override { queueMode_ = on; }
@@ -164,6 +167,7 @@ class MainNavigationServices : public NavigationServices {
   bool syncing_ = false;
   Ref<DelayedCall> syncTimer_;
   bool autoInitiatedLock_ = false;
+  double unlockedAt_ = -std::numeric_limits<double>::infinity();  ///< time of the steady clock
   bool gameExitLock_ = false;
   bool queueMode_ = true;
   bool forcePopupQueue_ = false;

@@ -15,6 +15,7 @@
 #include "varlo/hud/base/flights/stats_update_with_objects.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
+#include "varlo/navigation/main_navigation_services.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/frame/activation_controller.h"
@@ -151,6 +152,14 @@ void BarServices::hideAutoBuyButton(bool) {
 // --- questions and notices
 
 bool BarServices::canBotherWithAutomaticPopups() const {
+  // Between two quick rounds, a popup would get the press that was meant for the play button.
+  constexpr double REST = 3;  // seconds
+  // `autoPlay` is also true while autoplay leaves a decision to the player, and `running` is not
+  return canQueueAutomaticPopups() && !AutoPlayController::ME->autoPlay() && navigator()->primaryInFront() &&
+         static_cast<MainNavigationServices*>(navigator())->unlockedFor() >= REST;
+}
+
+bool BarServices::canQueueAutomaticPopups() const {
   return !navigator()->secondary() && !navigator()->popup() && !AutoPlayController::ME->running() &&
          !TourneyController::ME->isTourneyActive();
 }

@@ -39,6 +39,7 @@ class BarServices : public HudServices, public DealServices, public BingoService
   void hideAutoBuyButton(bool warning) override;
 
   bool canBotherWithAutomaticPopups() const override;
+  bool canQueueAutomaticPopups() const override;
   void notifyBingoFeed(const Ref<BingoFeed>& feed) override;
 
   /// Seconds after a purchase until the program asks the server what the purchase has changed.

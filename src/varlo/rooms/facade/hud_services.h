@@ -75,8 +75,6 @@ class RoomsHudServices final : public BarServices,
   void showLoading(const std::string& id) override;
   void hideLoading(const std::string& id) override;
   void enableTouch(bool on) override;
-  bool canBotherWithAutomaticPopups() const override;
-  bool canQueueAutomaticPopups() const override { return BarServices::canBotherWithAutomaticPopups(); }
   void addHudMessage(const std::string& messageKey, const std::string& actionKey = "", Callback<> action = {},
                      bool skipDictio = false) override;
   void removeHudMessages() override;

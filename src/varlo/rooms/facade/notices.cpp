@@ -89,10 +89,6 @@ void RoomsHudServices::notifyInboxMessages() {
   juggler->delayCall({this, open}, 0.1);
 }
 
-bool RoomsHudServices::canBotherWithAutomaticPopups() const {
-  return BarServices::canBotherWithAutomaticPopups() && !navigator()->autoInitiatedLock();
-}
-
 // --- rewards
 
 void RoomsHudServices::updateDailyBonus() { DailyBonusScreenController::updateDailyBonus(); }
