@@ -21,6 +21,7 @@ namespace {
 
 constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
+constexpr double SECONDS_BETWEEN_BACKS = 1;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -326,8 +327,16 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     if (heldKeys_.erase(keyCode) > 0) sendKey(event);
     return;
   }
+  bool hasty = false;
+  if (keyCode == BACK) {
+    // two quick presses must not close two screens
+    double now = DeviceClock::ME->steadySeconds();
+    hasty = now < backAgain_;
+    if (!hasty) backAgain_ = now + SECONDS_BETWEEN_BACKS;
+  }
   if (dialogs_->key(event)) return;
   if (TextInput* input = TextInput::focused()) return input->key(event);
+  if (hasty) return;
   // the game does not get shortcuts such as Control+C, or it would take them for the plain key
   if (control_ || alt_ || super_) return;
   if (!writes_) {

@@ -73,6 +73,8 @@ class WindowApp : public App {
   bool pointerInput_ = true;
   bool writes_ = false;
   bool hearing_ = false;
+  /// After a press of the back key, the game does not hear another one until this time of the steady clock.
+  double backAgain_ = 0;
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

@@ -78,7 +78,7 @@ class PhoneStartup : public Startup, public CommonMobMainShell {
   virtual void tellLoading() { splash_->startLoading(); }
   /// Stops all sound while the app is hidden, and restores it.
   virtual void silence(bool on);
-  virtual void onKey(KeyEvent& event);
+  void onKey(KeyEvent& event);
   virtual void onBack() = 0;
   /// Called when a link has opened the app. Does what the link asks for, as soon as the first screen is open.
   virtual void followLink() = 0;

@@ -16,7 +16,6 @@
 #include "mob/profile.h"
 #include "mob/services.h"
 #include "mob/varlo_mob_services.h"
-#include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/files/file.h"
 #include "qorbin/log/tried.h"
@@ -339,18 +338,6 @@ void MobMainShell::silence(bool on) {
   auto& sounds = *Sounds::ME;
   if (sounds.getCurrentMusicId() != LoaderSplash::LOADER_SOUNDTRACK) return PhoneStartup::silence(on);
   sounds.setMusicVolume(on ? 0 : Sounds::SOUND_TRANSFORM_VOLUME_50.volume);
-}
-
-/// Handles the back key. Presses shortly after the first are ignored, so that a bouncing key does not close
-/// two screens.
-void MobMainShell::onKey(KeyEvent& event) {
-  double now = DeviceClock::ME->steadySeconds();
-  if (now < keysAgain_) {
-    event.prevented |= event.keyCode == App::BACK;
-    return;
-  }
-  keysAgain_ = now + 1;
-  PhoneStartup::onKey(event);
 }
 
 void MobMainShell::onBack() {

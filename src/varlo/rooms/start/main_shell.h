@@ -67,7 +67,6 @@ class MobMainShell : public MainShell {
   void tellProblem(bool failed) override;
   void tellLoading() override;
   void silence(bool on) override;
-  void onKey(KeyEvent& event) override;
   void onBack() override;
   void followLink() override;
 
@@ -83,8 +82,6 @@ class MobMainShell : public MainShell {
   Ref<MorveskProfile> profile_;
   Ref<VarloMobServices> platformServices_;
   int asking_ = 0;  ///< number of the dialog that tells the player about a failed start; 0 while it is closed
-  /// After a press of the back key, further presses are ignored until this time of the steady clock.
-  double keysAgain_ = 0;
 };
 
 /// The start-up of the app with the billing of the Android store.

@@ -82,7 +82,7 @@ void LimitedPromoPopup::draww() {
                   {{X, (BOARD_WIDTH - HelpPurchaseBtn::LINK_WIDTH) / 2},
                    {Y, 1085},
                    {VISIBLE, HelpPurchaseBtn::available()}});
-  addBackButton({this, &StorePage::toDeals});
+  addArrowToDeals({this, &StorePage::toDeals});
 
   Sounds::ME->playFx(SoundID::MIRSOLEN_STORE_2x1, {}, 1, Sounds::SOUND_TRANSFORM_VOLUME_60);
   delayCall2(

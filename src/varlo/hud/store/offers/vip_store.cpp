@@ -80,7 +80,7 @@ void VipStoreScreen::draww() {
   for (int level = 1; level <= VipLevel::HIGHEST; ++level)
     board->addComp(make<VipStoreLine>(level), {{X, 21}, {Y, 790 + 118 * (level - 1)}});
   addHeader();
-  addBackButton({this, &StorePage::toDeals});
+  addArrowToDeals({this, &StorePage::toDeals});
 }
 
 void VipStoreScreen::addHeader() {

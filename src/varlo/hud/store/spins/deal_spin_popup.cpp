@@ -78,7 +78,7 @@ void DealSpinPopup::draww() {
   addWheel(*board);
   prizeRow_ = board->addComp({{NAME, "prizes"}, {Y, 1232}});
   motion_ = addComp<MotionMoney3d>({{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
-  if (!pending) addBackButton({this, &DealSpinPopup::onBackdrop});
+  if (!pending) addArrowToDeals({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
   // A tap beside the wheel closes the page. While the player has a spin, a tap on the wheel does not close

@@ -42,6 +42,8 @@ Ref<TouchableComponent> StorePage::addBackButton(Handler release) {
   return back;
 }
 
+void StorePage::addArrowToDeals(Handler release) { addBackButton(std::move(release))->assignKeys({}); }
+
 void StorePage::toDeals() { Screens::ME->SHOP.trigger(nullptr, {"FEATURE"}); }
 
 // --- amounts

@@ -26,6 +26,9 @@ class StorePage : public TouchableComponent {
   /// Adds an empty panel for the page's content, centred in the space below the HUD's bar.
   Ref<Component> addBoard();
   Ref<TouchableComponent> addBackButton(Handler release);
+  /// Adds an arrow that does not close the page, but leads on to the store's deals. The back key closes the
+  /// page.
+  void addArrowToDeals(Handler release);
 };
 
 /// The amounts of a pack, for light backgrounds: coins in red, and below them cash in green.
