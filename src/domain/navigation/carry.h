@@ -6,9 +6,11 @@
 
 namespace domain {
 
-/// Thrown when a screen is opened with the wrong values. The navigator logs it and does not open the screen.
+/// Thrown when a screen is opened with the wrong values, or has nothing to show. The navigator logs it and
+/// does not open the screen.
 class WrongCarry : public Error {
  public:
+  using Error::Error;
   WrongCarry(std::size_t index, const char* expected)
       : Error("entry " + std::to_string(index) + " of the carry is no " + expected) {}
 };

@@ -260,6 +260,9 @@ TEST_F(PopupTest, AMessageLeadsOnlyToPagesAndToOurOwnScreens) {
     EXPECT_FALSE(InboxxController::ME->available());
   }
   EXPECT_EQ(browser.pages(), std::vector<std::string>{"https://example.com/news"});
+  Screens::ME->NOTIFICATION.trigger();
+  pass(0.5);
+  EXPECT_FALSE(navigator()->popup()) << "there is no letter to show";
   receive("News", "varlo://open?goto=store_unavailable");
   agree();
   EXPECT_TRUE(MorveskScreens::ME->STORE_UNAVAILABLE.showing()) << "the popup of the link stays";

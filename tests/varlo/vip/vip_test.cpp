@@ -126,6 +126,9 @@ TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCele
   willPay();
   tapOn(*tile("coins.5"));
   celebrate();
+  pass(3);
+  EXPECT_FALSE(navigator()->popup()) << "the letter does not cover the store";
+  back();
   ASSERT_TRUE(opens(screens().NOTIFICATION)) << endOfLog();
   picture("app_vip_letter_level");
   tapText("ok");
@@ -145,6 +148,30 @@ TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCele
   pass(0.5);
   EXPECT_FALSE(navigator()->popup()) << "no letter covers the page to which it leads";
   awaitLevel(2);
+}
+
+TEST_F(VipTest, ALetterWaitsForTheEndOfTheRoundAndBringsNoOldNews) {
+  enterRoom();
+  auto letterInMidRound = [this](int stars) {
+    play(zavi::Script().oneShort(zavi::Pattern::FULL, 30));
+    ASSERT_TRUE(playUntil(Button::EXTRA));
+    earn(stars);
+    Pinger::ME->makePing();
+    settle();
+    pass(2);
+    ASSERT_TRUE(InboxxController::ME->message()->buttonUrl.ends_with("VIP_STARS"));
+    EXPECT_FALSE(navigator()->popup());
+  };
+  letterInMidRound(10);
+  openClub();
+  awaitLevel(1);
+  closeScreens();
+  ASSERT_TRUE(finishRound());
+  pass(5);
+  EXPECT_FALSE(navigator()->popup()) << "he has been to the club";
+  letterInMidRound(40);
+  ASSERT_TRUE(finishRound());
+  EXPECT_TRUE(opens(screens().NOTIFICATION));
 }
 
 TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {

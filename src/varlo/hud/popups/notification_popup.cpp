@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/features/server_features.h"
+#include "domain/navigation/carry.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
@@ -39,7 +40,8 @@ void NotificationPopup::configMessage(const NonPrimaryScreen& screen, bool unava
   const auto& common = *MorveskScreens::ME;
   if (&screen == &Screens::ME->NOTIFICATION) {
     letter = InboxxController::ME->message();
-    drawInbox(letter.get());
+    if (!letter) throw WrongCarry("the inbox is empty");
+    drawInbox(*letter);
   } else if (&screen == &common.UPDATE_NOTIFICATION) {
     drawNotice("UpdateNotification", "Update");
   } else if (&screen == &common.FORCED_UPDATE_NOTIFICATION) {
@@ -59,17 +61,17 @@ void NotificationPopup::drawNotice(const char* message, const char* confirm) {
   addButton("postBtn", "later2", PlateStyle::BLUE, bg->width() / 2, 354, postponed);
 }
 
-void NotificationPopup::drawInbox(const InboxxMessage* message) {
+void NotificationPopup::drawInbox(const InboxxMessage& message) {
   constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
   auto panel = addComp();
   addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
   containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
-  addText(PANEL_WIDTH - 4 * MARGIN, 64, message ? upperCase(message->title) : "", Fonts::RUMPELSTILTSKIN,
+  addText(PANEL_WIDTH - 4 * MARGIN, 64, upperCase(message.title), Fonts::RUMPELSTILTSKIN,
           Lettering::line(40, Lettering::ON_BLUE),
           {{NAME, "title"}, {X, 2 * MARGIN}, {Y, MARGIN + IMAGE_HEIGHT - 68}});
   int top = MARGIN + IMAGE_HEIGHT + 12;
-  if (message && !message->message.empty()) {
-    auto text = addComp(make<NotificationMessage>(message->message), {{X, MARGIN}, {Y, top}});
+  if (!message.message.empty()) {
+    auto text = addComp(make<NotificationMessage>(message.message), {{X, MARGIN}, {Y, top}});
     top += static_cast<int>(text->windowHeight()) + 12;
   }
   addButton("confBtn", "ok", PlateStyle::GREEN, PANEL_WIDTH / 2, top, confirmed);
@@ -77,8 +79,8 @@ void NotificationPopup::drawInbox(const InboxxMessage* message) {
   double height = top + BUTTON_HEIGHT + MARGIN;
   RoundQuad::addRimmed(*panel, {0, 0, PANEL_WIDTH, height}, 28, 2, 0x19232A, 0xF2B640);
   RoundQuad::addRimmed(*panel, {9, 9, PANEL_WIDTH - 18, height - 18}, 20, 2, 0xA8611A, 0xFFF6DF);
-  if (!message || message->imgUrl.size() <= 3) return;
-  auto url = servedPicture(message->imgUrl);
+  if (message.imgUrl.size() <= 3) return;
+  auto url = servedPicture(message.imgUrl);
   if (!url.empty()) ExternalImageManager::ME->retrieveUrl(url, this);
 }
 
@@ -130,7 +132,6 @@ void NotificationController::confirm() {
 void NotificationController::confirmMessage() {
   auto message = comp<NotificationPopup>()->letter;
   closeNotificationPopup(false);
-  if (!message) return;
   if (message->externalLinkButton()) return navigator()->navigateTo(message->externalLink());
   if (!message->deepLinkButton()) return;
   DeepLinkInvocation::ME->loadVariables(message->deepLink(), DeepLinkInvocation::Origin::INBOX);

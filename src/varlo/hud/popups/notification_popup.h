@@ -48,7 +48,7 @@ class NotificationPopup : public BoxPopup, public ExternalImageCallback {
   static constexpr int BUTTON_HEIGHT = 80;
 
   void drawNotice(const char* message, const char* confirm);
-  void drawInbox(const InboxxMessage* message);
+  void drawInbox(const InboxxMessage& message);
   void addButton(const char* name, const char* key, std::uint32_t color, double middle, int top,
                  Callback<>& pressed);
   void fit(MorveskImage& image);

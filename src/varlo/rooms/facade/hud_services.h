@@ -121,11 +121,13 @@ class RoomsHudServices final : public BarServices,
   void leadToMoney(MoneyInventory kind) override;
   void triggerOutOfMoneyStore(MoneyInventory kind);
   static void openStoreForLackOf(MoneyInventory kind);
+  void openLetter(const Ref<InboxxMessage>& letter, double seconds);
 
   HudStartup startup_;
   Purchases purchases_;
-  bool lobbyInitiated_ = false;  ///< whether the lobby has opened since the program's start
-  bool productsLoaded_ = false;  ///< whether the store's prices have arrived
+  Ref<DelayedCall> letterWaits_;  ///< opens a new letter when the player rests
+  bool lobbyInitiated_ = false;   ///< whether the lobby has opened since the program's start
+  bool productsLoaded_ = false;   ///< whether the store's prices have arrived
 };
 
 }  // namespace varlo

@@ -75,18 +75,26 @@ void RoomsHudServices::notifyCollectableCredit(const Ref<CollectableMoney>& mone
   CreditPopupController::ME()->pushCredit(Credit::fromGeneric(money, key));
 }
 
-/// Shows a message from the server to the player in a popup. Before the lobby is open, does nothing, because
-/// a card in the lobby will show the message.
+/// Shows the newest letter from the server to the player in a popup. Before the lobby is open, does nothing,
+/// because a card in the lobby will show the letter.
 void RoomsHudServices::notifyInboxMessages() {
-  if (!navigator()->primary()) return;
-  auto open = [letter = InboxxController::ME->message()] {
+  juggler->remove(std::exchange(letterWaits_, nullptr));
+  // The server may send presents together with a letter. Open the letter's popup a moment later, so that the
+  // player sees the presents first.
+  if (navigator()->primary()) openLetter(InboxxController::ME->message(), 0.1);
+}
+
+/// Opens the letter after `seconds`, or later, as soon as it disturbs nobody. Does not open it if the player
+/// has read it meanwhile, or has opened the page to which it leads.
+void RoomsHudServices::openLetter(const Ref<InboxxMessage>& letter, double seconds) {
+  auto open = [this, letter] {
     auto& inbox = *InboxxController::ME;
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
-    if (letter && letter == inbox.message()) Screens::ME->NOTIFICATION.trigger();
+    if (!letter || letter != inbox.message()) return;
+    if (!canBotherWithAutomaticPopups()) return openLetter(letter, 1);
+    Screens::ME->NOTIFICATION.trigger();
   };
-  // The server may send presents together with a message. Open the message's popup a moment later, so that
-  // the player sees the presents first.
-  juggler->delayCall({this, open}, 0.1);
+  letterWaits_ = juggler->delayCall({this, open}, seconds);
 }
 
 // --- rewards

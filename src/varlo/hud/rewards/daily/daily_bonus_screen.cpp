@@ -199,12 +199,11 @@ void DailyBonusScreen::finish() {
   next();
 }
 
-/// Closes the screen, even if another page covers it.
+/// Closes the screen, even if another page covers it. Afterwards shows the player a letter, if there is one
+/// and no other page opens.
 void DailyBonusScreen::close() {
-  auto& screens = *Screens::ME;
-  navigator()->releaseSecondary(&screens.DAILY_BONUS);
-  if (!InboxxController::ME->available()) return;
-  screens.NOTIFICATION.trigger(make<Invocation>(Invocation::PERSISTENT));
+  navigator()->releaseSecondary(&Screens::ME->DAILY_BONUS);
+  hud<InboxServices>()->notifyInboxMessages();
 }
 
 // --- the controller
