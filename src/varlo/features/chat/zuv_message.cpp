@@ -156,6 +156,13 @@ std::optional<std::string> ZuvMetaMessage::object() const {
   return json_["o"].isNull() ? std::nullopt : std::optional(json_["o"].toText());
 }
 
+bool ZuvMetaMessage::shouldDispatchNotification() const {
+  // what the player has done himself is no news, such as leaving the group
+  bool done = action() == LEFT_GROUP || action() == EDITED_GROUP;
+  if (done && ZuvController::ME->isMe(json_["t"].toText())) return false;
+  return ZuvMessage::shouldDispatchNotification();
+}
+
 void ZuvMetaMessage::fields(Fields& f) {
   ZuvMessage::fields(f);
   if (f.reading()) setJsonText(text);

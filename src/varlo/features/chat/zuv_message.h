@@ -76,7 +76,8 @@ class ZuvMessage : public ZuvReply {
   /// the chat does not display.
   bool unread() const;
   bool shouldDisplay() const;
-  bool shouldDispatchNotification() const;
+  /// Whether the player is told that there is something new in the chat.
+  virtual bool shouldDispatchNotification() const;
 
   Tick resolveTick(const ZuvMember& member) const;
   /// The delivery state that the message has reached with every other member: READ only when all of them have
@@ -118,6 +119,7 @@ class ZuvMetaMessage : public ZuvMessage {
 
   bool userGenerated() const override { return !message().empty(); }
   bool isValid() const override { return valid_; }
+  bool shouldDispatchNotification() const override;
 
   void fields(Fields& f) override;
   std::string toString() override;
