@@ -384,7 +384,7 @@ TEST_F(MissionsInTheApp, EachRunsFromItsFirstSecondsOnWhateverThePlayerLooksAt) 
   }
 }
 
-TEST_F(MissionsInTheApp, OneBannerIsEnoughForARoundAndTicksWait) {
+TEST_F(MissionsInTheApp, TheNewestOfEachKindAndAllTicksWaitForTheBanner) {
   using Banner = MissionNotifications;
   reachLobby();
   auto banner = Banner::ofHud();
@@ -392,15 +392,19 @@ TEST_F(MissionsInTheApp, OneBannerIsEnoughForARoundAndTicksWait) {
   banner->showNotification({Banner::TYPE_DAILYMISSION_A, 1, 5, false, "FIRST", "Zavi"});
   banner->showNotification({.type = Banner::TYPE_MARATHON, .value1 = 12, .value2 = 40});
   banner->showNotification(done);
+  banner->showNotification({Banner::TYPE_DAILYMISSION_C, 3, 5, false, "THIRD", "Zavi"});
+  banner->showNotification({.type = Banner::TYPE_MARATHON, .value1 = 11, .value2 = 50});
   pass(1);
   banner->showNotification({Banner::TYPE_DAILYMISSION_A, 2, 5, false, "FIRST", "Zavi"});
   pass(2.3);
   EXPECT_TRUE(shows("2/5")) << "its own kind starts the time anew";
   pass(1);
+  EXPECT_TRUE(shows("#11"));
+  pass(2.5);
   EXPECT_TRUE(shows("SECOND"));
   banner->showNotification(done);
   pass(2);
-  EXPECT_FALSE(banner->isActive()) << "a tick shows once, and what only counts up does not wait";
+  EXPECT_FALSE(banner->isActive()) << "a tick shows once, and one daily mission that counts up is enough";
   auto tomorrows = done;
   tomorrows.mission = 1;
   banner->showNotification(tomorrows);

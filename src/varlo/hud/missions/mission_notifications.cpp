@@ -72,12 +72,9 @@ void MissionNotifications::showPromoNotification(const Promo& promo, const Promo
 }
 
 void MissionNotifications::showNotification(const News& news) {
-  bool daily = news.type < DAILY_TYPES;
+  bool daily = isDaily(news.type);
   if (daily && news.accomplished && missionDone_[news.type] == news.mission) return;
-  if (activeType_ && activeType_ != news.type) {
-    if (news.accomplished) queue_.push_back(news);
-    return;
-  }
+  if (activeType_ && activeType_ != news.type) return enqueue(news);
   if (daily) missionDone_[news.type] = news.accomplished ? std::optional(news.mission) : std::nullopt;
   activeType_ = news.type;
   fill(news);
@@ -86,6 +83,21 @@ void MissionNotifications::showNotification(const News& news) {
   playSteps({{0.0, 0.5, slider_, {{Y, SHOWN_Y}}, "easeOutCubic"},
              {2.0, 2.5, slider_, {{Y, HIDDEN_Y}}, "easeInCubic"},
              {2.5, {this, &MissionNotifications::showNext}}});
+}
+
+/// Keeps the news until the present banner has gone.
+void MissionNotifications::enqueue(const News& news) {
+  if (news.accomplished) return queue_.push_back(news);
+  bool daily = isDaily(news.type);
+  if (daily && isDaily(*activeType_)) return;
+  auto older = std::ranges::find_if(queue_, [&](const News& waiting) {
+    return !waiting.accomplished && (daily ? isDaily(waiting.type) : waiting.type == news.type);
+  });
+  if (older == queue_.end()) {
+    queue_.push_back(news);
+  } else {
+    *older = news;
+  }
 }
 
 void MissionNotifications::showNext() {

@@ -11,9 +11,10 @@ namespace varlo {
 class CommonParticle;
 
 /// The banner that slides out from under the bar when the player has made progress in a mission. While the
-/// banner shows, more progress in the same mission updates it. Another mission that makes progress meanwhile
-/// gets a banner afterwards, but only if its task is accomplished. A round often counts for several missions.
-/// With a banner for each, the best prizes on the screen would be covered most of the time.
+/// banner shows, more progress in the same mission updates it, and news of other missions waits its turn. All
+/// accomplished tasks wait, but of tasks that are only a step further, just the newest of each kind does: of
+/// the marathon, the promo and the daily missions. A round often counts for several daily missions. With a
+/// banner for each, the best prizes on the screen would be covered most of the time.
 class MissionNotifications : public Component {
  public:
   enum Type {
@@ -55,6 +56,8 @@ class MissionNotifications : public Component {
   static constexpr int HIDDEN_Y = -HEIGHT;
   static constexpr int DAILY_TYPES = 3;
 
+  static bool isDaily(Type type) { return type < DAILY_TYPES; }
+  void enqueue(const News& news);
   void fill(const News& news);
   void fillProgress(const News& news);
   void fillRank(const News& news);
