@@ -161,6 +161,11 @@ TEST_F(SoundsTest, MusicIsSwitchedMutedAndResumed) {
   sounds.music(true);
   pass(12);
   EXPECT_EQ(sounding(), 1) << "from now on it loops";
+  sounds.music(false);
+  sounds.stopMusic();
+  sounds.music(true);
+  EXPECT_EQ(sounding(), 0) << "the room has been left";
+  sounds.playMusic("long", {}, Sounds::LOOP);
   sounds.muteSounds();
   sounds.music(true);
   sounds.playFx("short");

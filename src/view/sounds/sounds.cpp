@@ -182,8 +182,7 @@ void Sounds::stopMusic(bool fadeOut, bool gamePlaying) {
   volume_->value = wantedMusicVolume();
   gamePlaying_ = gamePlaying;
   currentMusicID_.clear();
-  if (!musicSounds()) return;
-  if (!fadeOut) return dropMusic();
+  if (!fadeOut || !musicSounds()) return dropMusic();
   fading_ = true;
   tweenVolume(0, 1, {this, &Sounds::endFade});
 }
