@@ -87,6 +87,24 @@ TEST_F(SoundsTest, AnEffectPlaysUntilItEnds) {
   EXPECT_FALSE(sounds.fxIsPlaying("long"));
 }
 
+TEST_F(SoundsTest, ALoopIsSilentWhileEffectsAreOffAndGoesOnAfterwards) {
+  sounds.registerProps({"other"}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_20);
+  sounds.playFx("long", {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
+  EXPECT_DOUBLE_EQ(loudness(), 0.5);
+  sounds.fx(false);
+  EXPECT_EQ(loudness(), 0);
+  sounds.fx(true);
+  EXPECT_DOUBLE_EQ(loudness(), 0.5);
+  sounds.fx(false);
+  sounds.stopFx("long");
+  sounds.playFx("other");
+  EXPECT_EQ(loudness(), 0);
+  sounds.fx(true);
+  EXPECT_DOUBLE_EQ(loudness(), 0.2) << "it began while effects were off";
+  sounds.stopFx("other");
+  EXPECT_EQ(loudness(), 0);
+}
+
 TEST_F(SoundsTest, VolumesComeFromTheCallThePresetAndThePlayer) {
   sounds.registerProps({"long", "later"}, 0, Sounds::SOUND_TRANSFORM_VOLUME_20);
   sounds.playFx("long");

@@ -9,6 +9,12 @@
 
 namespace view {
 
+namespace {
+
+constexpr SoundTransform SILENT{0, 0};
+
+}  // namespace
+
 // --- the registry
 
 Sounds::Entry& Sounds::entry(const std::string& id) {
@@ -80,7 +86,14 @@ Ref<SoundChannel> Sounds::Entry::play(const Started& callback, int loops, const 
 void Sounds::playFx(const std::string& id, Started callback, int loops, Transform transform,
                     const std::string& category) {
   if (id.empty()) throw MorveskError("no id");
-  if (fxEnabled_) playSound(id, callback, loops, transform, category);
+  // Also start a loop while effects are off, but without sound. The player may switch them on before it
+  // stops.
+  if (fxEnabled_ || isLoop(id, loops)) playSound(id, callback, loops, transform, category);
+}
+
+bool Sounds::isLoop(const std::string& id, int loops) const {
+  auto found = sounds_.find(id);
+  return loops == LOOP || (loops == 0 && found != sounds_.end() && found->second->loops == LOOP);
 }
 
 void Sounds::playSound(const std::string& id, const Started& callback, int loops, Transform transform,
@@ -92,7 +105,8 @@ void Sounds::playSound(const std::string& id, const Started& callback, int loops
     return Utils::log("/******** missing sound " + id + " ********/");
   }
   auto entry = found->second;  // keeps the sound alive, because the callback may unregister it
-  entry->effect = entry->play(callback, loops, scaled(transform), id);
+  entry->effectTransform = scaled(transform).value_or(entry->transform.value_or(SoundTransform()));
+  entry->effect = entry->play(callback, loops, fxEnabled_ ? entry->effectTransform : SILENT, id);
 }
 
 void Sounds::playFxDelay(const std::string& id, double delay, Started callback, int loops,
@@ -250,6 +264,15 @@ Ref<Sound> Sounds::getSound() const { return musicPlaying_ ? musicPlaying_->soun
 void Sounds::music(bool on) {
   musicEnabled_ = on;
   if (!gamePlaying_) resumeMusic();
+}
+
+/// Effects that are playing now go on without sound while the switch is off. Those in a loop, such as a
+/// turning wheel, may last longer than that.
+void Sounds::fx(bool on) {
+  fxEnabled_ = on;
+  for (const auto& [id, entry] : sounds_) {
+    if (entry->effect) entry->effect->transform(on ? entry->effectTransform : SILENT);
+  }
 }
 
 void Sounds::muteSounds() {

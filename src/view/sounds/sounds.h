@@ -102,7 +102,7 @@ class Sounds : public Object {
   bool music() const { return musicEnabled_; }
   void music(bool on);
   bool fx() const { return fxEnabled_; }
-  void fx(bool on) { fxEnabled_ = on; }
+  void fx(bool on);
   void muteSounds();
   void unmuteSounds();
   /// A factor from 0 to 1 by which the volumes of all sounds are multiplied.
@@ -131,6 +131,7 @@ class Sounds : public Object {
     int loops = 0;
     Ref<SoundChannel> channel;  ///< the channel on which the sound was last played; null when none was free
     Ref<SoundChannel> effect;   ///< the channel on which the sound last played as an effect, not as music
+    SoundTransform effectTransform;  ///< how that effect sounds while effects are on
     Ref<SoundChannel> play(const Started& callback, int loops, const Transform& transform,
                            const std::string& id);
   };
@@ -142,6 +143,7 @@ class Sounds : public Object {
   };
 
   Entry& entry(const std::string& id);
+  bool isLoop(const std::string& id, int loops) const;
   Transform scaled(Transform transform) const;
   double wantedMusicVolume() const;
   bool musicSounds() const { return musicEnabled_ && musicPlaying_ && musicPlaying_->channel; }
