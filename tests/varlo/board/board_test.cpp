@@ -1,4 +1,6 @@
 #include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
+#include "platform/device/dialogs.h"
 #include "varlo/board/visit.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/shell/varlo_game_services.h"
@@ -217,8 +219,11 @@ TEST_F(RaceTest, TheRedKartWinsCoinsAndThePawnWalksOn) {
   loadReels(FULL_SPEED);
   raceUntil([] { return minimap().coinTotal->text() == "600"; });
   EXPECT_EQ(minimap().time->text(), ":11");
-  EXPECT_EQ(coins(), 1000) << "nothing is booked before the end";
+  EXPECT_EQ(coins() - locked().coins, 1000) << "the counter does not show the prize before the end";
+  EXPECT_EQ(settledBooks().coins, 1600) << "but the player has it, even if he closes the program now";
+  EXPECT_FALSE(raceEnd().visible());
   raceUntil([] { return raceEnd().visible(); });
+  EXPECT_TRUE(locked().nil());
   EXPECT_EQ(raceEnd().title->text(), "CONGRATULATIONS!");
   EXPECT_EQ(coins(), 1600);
   EXPECT_EQ(cash(), 10);
@@ -323,6 +328,32 @@ TEST_F(RaceTest, AVipOfTheAppWithManyRoomsHasTheYellowKart) {
   EXPECT_EQ(cash(), 15);
   pass(1);
   picture("race_won_in_yellow");
+}
+
+TEST_F(RaceTest, ItStandsStillWhileSomethingCoversIt) {
+  enterRoom();
+  reachTheCars();
+  choose(RED);
+  loadReels(FULL_SPEED);
+  raceUntil([] { return minimap().time->text() == ":25"; });
+  double helmet = minimap().helmet->x();
+  auto expectRest = [&](const char* under) {
+    pass(10);
+    EXPECT_EQ(minimap().time->text(), ":25") << under;
+    EXPECT_NEAR(minimap().helmet->x(), helmet, 4) << under;
+  };
+  Screens::ME->SHOP.trigger();
+  expectRest("a page");
+  navigator()->releaseAll();
+  Dialogs::ME->nativeYesNoPopup("", "Quit?", "Yes", "No");
+  expectRest("a dialog");
+  Dialogs::ME->back();
+  navigator()->networkPopup(true);
+  expectRest("the notice that the network is missing");
+  navigator()->networkPopup(false);
+  raceUntil([] { return raceEnd().visible(); });
+  EXPECT_EQ(coins() - locked().coins, coins());
+  EXPECT_EQ(minimap().coinTotal->text(), "600");
 }
 
 TEST_F(RaceTest, ARaceThatIsCutOffPaysNothingAndBarsNoOther) {

@@ -146,6 +146,7 @@ void HeaderMinimap::award(int checkpoint) {
 void HeaderMinimap::stopCronometro(bool completed) {
   running_ = false;
   playSteps({{1.5, {this, [this, completed] { ended(completed, won_); }}}});
+  KartBonus::ME->book();
 }
 
 void HeaderMinimap::deactivate() {

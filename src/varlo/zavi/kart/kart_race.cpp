@@ -2,7 +2,9 @@
 
 #include <algorithm>
 
+#include "domain/context/context.h"
 #include "domain/context/game_services.h"
+#include "domain/navigation/navigation_services.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/utils.h"
@@ -148,15 +150,19 @@ void KartRace::initiateCountdown() {
   car_->goToStartLine();
   slot_->activate(true, {this, &KartRace::startRace});
   minimap_->activate(KartBonus::ME->getMoneyPartials());
+  boostTicks_ = 0;
   delayCall("tick", juggler->repeatCall({this, &KartRace::tick}, 1.0 / RACE_TICKS_PER_SECOND));
 }
 
 // --- the race
 
 /// Moves the kart, and then the reels, which can win a boost for it. Keep this order: otherwise boosts would
-/// begin earlier, and some players would win more or less money.
+/// begin earlier, and some players would win more or less money. The race waits while something covers it,
+/// because the player cannot press GO then.
 void KartRace::tick() {
+  if (!navigator()->primaryInFront()) return;
   minimap_->tick();
+  if (boostTicks_ > 0 && --boostTicks_ == 0) stopBoost();
   slot_->tick();
 }
 
@@ -174,7 +180,7 @@ void KartRace::boost(double seconds) {
   track_->boost();
   scenery_->boost();
   minimap_->boost(seconds);
-  playSteps({{seconds, {this, &KartRace::stopBoost}}});
+  boostTicks_ = int(std::lround(seconds * RACE_TICKS_PER_SECOND));
 }
 
 void KartRace::stopBoost() {
@@ -207,7 +213,6 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   won_ = won;
   prize_ = prize;
   destroyCall("tick");
-  stopSteps();  // cancels the end of a boost, in which the kart would fall back although the race is over
   scenery_->stopRace(won);
   track_->stopRace(won, car_->boosting);
   car_->stopRace(won);
@@ -227,7 +232,7 @@ void KartRace::showContratulations() {
       {0.0, 0.15, minimap_, {{ALPHA, 0}}},
       {0.0, 0.15, flash_, {{ALPHA, 1}}},
       {0.15, {this, &KartRace::showEnd}},
-      // The prize is booked in a step of its own, so that an error in it does not keep the race from closing.
+      // The prize is shown in a step of its own, so that an error in it does not keep the race from closing.
       {0.15, {this, [] { KartBonus::ME->end(make<ShareBonusIcon>()); }}},
       {0.15, {this, [] { TourneyController::ME->notifyCollection(); }}},
       {0.15, 0.4, flash_, {{ALPHA, 0}}},

@@ -19,7 +19,7 @@ class RaceTrack;
 /// The kart race. It opens over the room when the pawn reaches the kart's square.
 ///
 /// The player chooses a car and stops reels with GO. Three tyres in a row boost the car, and each checkpoint
-/// that it passes wins a part of the prize.
+/// that it passes wins a part of the prize. The race stands still while something covers it.
 class KartRace : public Component {
  public:
   static inline Weak<KartRace> ME;
@@ -28,7 +28,7 @@ class KartRace : public Component {
   /// Opens the race. `endCallback` is called when the result has been shown, and must close the race with
   /// `deactivate`.
   void activate(Callback<> endCallback);
-  /// Closes the race. If it is not over yet, nothing is paid.
+  /// Closes the race. If it was not over yet, nothing is paid.
   void deactivate();
   void dispose() override;
 
@@ -78,6 +78,7 @@ class KartRace : public Component {
   /// When the player last chose a car. A race takes more than five seconds, so another choice within that
   /// time is reported as an error.
   std::optional<std::int64_t> lastChoice_;
+  int boostTicks_ = 0;  ///< how many ticks the boost still lasts
   RacePrize prize_;
   bool won_ = false;
 };

@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <cmath>
 
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "platform/core/random.h"
 #include "varlo/zavi/kart/race.h"
 
@@ -97,6 +99,7 @@ void RaceTrack::dispose() {
 }
 
 void RaceTrack::advanceTime(double seconds) {
+  if (!navigator()->primaryInFront()) return;
   double frames = seconds * RACE_FRAMES_PER_SECOND;
   double before = std::exchange(step_, std::max(step_ - slowing_ * frames, slowest_));
   double distance = (before + step_) / 2 * frames;
@@ -165,6 +168,7 @@ void KartMontainRocks::dispose() {
 }
 
 void KartMontainRocks::advanceTime(double seconds) {
+  if (!navigator()->primaryInFront()) return;
   factorMontain_ = std::max(factorMontain_ - slowing_ * seconds, 2.0);
   auto drift = [&](double nearness) {
     return (nearness * factorMontain_ + 1) * seconds * RACE_FRAMES_PER_SECOND;

@@ -64,13 +64,27 @@ void KartBonus::setCheckpoint(int checkpoint) {
   checkpoint_ = checkpoint;
 }
 
-void KartBonus::end(Value shareIcon) {
+void KartBonus::book() {
   Partials shares = getMoneyPartials();
-  int passed = checkpoint_;
-  abandon();  // end the race first: if booking the prize threw an error before that, no new race could start
+  for (int i = 0; i < checkpoint_; ++i) {
+    hud()->addLockedMoney(shares[i].action, shares[i]);
+    booked_.add(shares[i]);
+  }
+}
 
-  for (int i = 0; i < passed; ++i) hud()->addMoney(shares[i].action, shares[i]);
-  hud()->update(true, true, false);
+void KartBonus::abandon() {
+  car_ = checkpoint_ = 0;
+  booked_.clear();
+}
+
+void KartBonus::end(Value shareIcon) {
+  requireCar(car_);
+  StatsMoney prize = booked_;
+  abandon();  // end the race first: if an error came before that, no new race could start
+
+  // another page may have unlocked the prize together with its own money
+  const StatsMoney& locked = hud()->getLockedMoney();
+  hud()->unlock("KartBonus", std::min(prize.cash, locked.cash), std::min(prize.coins, locked.coins));
   if (!hud()->canQueueAutomaticPopups()) return;
   // The popup for sharing the prize waits until the dice board is closed, so it does not cover the result of
   // the race.

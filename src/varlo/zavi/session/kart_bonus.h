@@ -11,7 +11,7 @@
 namespace varlo::zavi {
 
 /// The rules of the race that `KartSquare` opens. Each checkpoint wins a part of the car's prize. Everything
-/// is booked at the end, so an interrupted race pays nothing.
+/// is booked when the race is over, so an interrupted race pays nothing.
 ///
 /// Calls in the wrong order, or with an unknown car, throw without changing anything.
 class KartBonus : public Object {
@@ -45,10 +45,13 @@ class KartBonus : public Object {
   int retrieveSymbol() const;
   /// Call this when the kart reaches a checkpoint (1 to 4). Each checkpoint adds to the prize.
   void setCheckpoint(int checkpoint);
-  /// Books the prize and offers to share it. The share popup shows `shareIcon`.
+  /// Books the prize. Call this as soon as the race is over: a player who closes the program before the
+  /// result is shown must not lose it. The counters do not show the prize until `end`.
+  void book();
+  /// Shows the prize on the counters and offers to share it. The share popup shows `shareIcon`.
   void end(Value shareIcon = {});
   /// Ends an interrupted race without booking anything. Does nothing when there is none.
-  void abandon() { car_ = checkpoint_ = 0; }
+  void abandon();
 
   int car() const { return car_; }  ///< 0 between races
   int checkpoint() const { return checkpoint_; }
@@ -56,6 +59,7 @@ class KartBonus : public Object {
  private:
   int car_ = 0;
   int checkpoint_ = 0;
+  StatsMoney booked_;      ///< the part of the prize that the counters do not show yet
   std::string debugtime_;  ///< time when the race began
 };
 
