@@ -265,7 +265,7 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   picture("app_rewards_level");
   EXPECT_EQ(counted(), before);
   EXPECT_EQ(locked().coinsEquivalent(), prizes.coinsEquivalent());
-  tapText(Dictio::get("collect"));
+  key(13);  // the enter key, which also plays
   ASSERT_TRUE(closes(screens().LEVEL_UP));
   pass(2);
   EXPECT_TRUE(locked().nil());

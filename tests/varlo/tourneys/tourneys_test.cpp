@@ -159,7 +159,7 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS, 150));
   EXPECT_TRUE(shows("POSITION: " + std::to_string(place))) << texts();
   picture("app_tourney_prize");
-  tapText(Dictio::get("collect"));
+  key(32);  // the space key, which also plays
   ASSERT_TRUE(closes(Screens::ME->REVERSE_STATS));
   EXPECT_EQ(coins(), before + prize);
   EXPECT_EQ(settledBooks().coins, before + prize);

@@ -6,9 +6,9 @@
 #include "domain/texts/dictio.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/text/text_utils.h"
+#include "varlo/components/collect_button.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/money_motion.h"
-#include "varlo/components/plate_button.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -67,8 +67,8 @@ void CreditPopup::draww() {
   letter_ = addImage("feedback_letter", {{SCALE, 0.8}, {CENTER_X_RELATIVE_TO, bg}, {Y, 44}});
   text_ = addMessage("", 204, 136);
   amount_ = addComp({{X, bg->width() / 2}, {Y, 276}});
-  button_ = addComp(make<PlateButton>(""), {{NAME, "confirm"}, {X, 170}, {Y, 350}, {ENABLED, true}},
-                    {{CLICK, {this, &CreditPopup::onConfirm}}});
+  button_ = addComp<CollectButton>({{NAME, "confirm"}, {X, 170}, {Y, 350}, {ENABLED, true}},
+                                   {{CLICK, {this, &CreditPopup::onConfirm}}});
   motion_ = addComp<MotionMoney3d>();
 }
 

@@ -3,6 +3,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/components/sinking_plate.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/hud/rewards/daily/time_bar.h"
@@ -48,6 +49,7 @@ void CollectDailyBonusButton::draww() {
                   Lettering::line(44, Lettering::ON_GREEN), {{X, -140}, {Y, -55}});
   value_ = words_->addComp(make<MoneyRow>(280, 52), {{X, -140}, {Y, 0}});
   sinkUnderFinger(*this, *words_, 3);
+  assignKeys(PLAY_KEYS);
   enable();
 }
 

@@ -12,9 +12,9 @@
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
+#include "varlo/components/collect_button.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/money_motion.h"
-#include "varlo/components/plate_button.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/features/vip/vip_status.h"
@@ -85,8 +85,8 @@ void LevelUpScreen::draww() {
     lock->scale(66 / lock->height());
   }
 
-  collect_ = addComp(make<PlateButton>(Dictio::upper("collect")), {{NAME, "collect"}, {VISIBLE, false}},
-                     {{X, MIDDLE - 140}, {Y, 652}, {RELEASE, {this, &LevelUpScreen::collect}}});
+  collect_ = addComp<CollectButton>({{NAME, "collect"}, {VISIBLE, false}, {X, MIDDLE - 140}, {Y, 652}},
+                                    {{RELEASE, {this, &LevelUpScreen::collect}}});
   collect_->disable();
   hand_ = addComp<HandPointer>({{X, MIDDLE - 96}, {Y, 700}, {TOUCHABLE, false}});
   flight_ = addComp<MotionMoney3d>();
