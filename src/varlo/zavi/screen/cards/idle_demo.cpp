@@ -24,6 +24,7 @@ void IntervalCardPatternController::animPattern() {
 }
 
 void IntervalCardPatternController::stopIntervalAnimation() {
+  if (!steps_) return;  // the cards show the last round
   juggler->remove(std::exchange(steps_, nullptr));
   CardPanelZavi::ME->reset();
   JackpotPanel::ME->stopHighlight();
