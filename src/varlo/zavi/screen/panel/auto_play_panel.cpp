@@ -5,6 +5,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/zavi/screen/panel/play_button.h"
 #include "varlo/zavi/screen/panel/price_tag.h"
@@ -13,7 +14,13 @@ namespace varlo::zavi {
 
 // --- the button of a running autoplay
 
+void CancelAutoPlayButton::draww() {
+  SinkingPlate::draww();
+  assignKeys(PLAY_KEYS);
+}
+
 void CancelAutoButton::draww() {
+  CancelAutoPlayButton::draww();
   constexpr std::uint32_t EDGE = 0x32145A;
   auto font = Fonts::OPENSANS_EXTRA_BOLD;
   auto look = addComp();
@@ -50,8 +57,8 @@ AutoPlayPanel::AutoPlayPanel(Ref<TouchableComponent> buttonCancel, Ref<CancelAut
 }
 
 void AutoPlayPanel::draww() {
-  react(addComp(buttonCancel_), {this, &AutoPlayPanel::closeMenu});
-  react(addComp(buttonCancelAuto_), {this, &AutoPlayPanel::cancelAutoPlay});
+  addComp(buttonCancel_, {{RELEASE, {this, &AutoPlayPanel::closeMenu}}});
+  addComp(buttonCancelAuto_, {{RELEASE, {this, &AutoPlayPanel::cancelAutoPlay}}});
   menu_ = addComp({{TOUCHABLE, true}});
   addOption(true);
   addOption(false);
@@ -61,7 +68,8 @@ void AutoPlayPanel::draww() {
 }
 
 void AutoPlayPanel::addOption(bool withExtras) {
-  auto option = menu_->addComp<TouchableComponent>({{Y, menu_->height()}, {ENABLED, true}});
+  auto option = menu_->addComp<SinkingPlate>(
+      {{Y, menu_->height()}, {RELEASE, {this, [this, withExtras] { choose(withExtras); }}}});
   option->addImage("btauto_option_sk", {{SCALE, 0.75}});
   auto line = [&](const char* key, double y, std::uint32_t color) {
     option->addText(200, 44, Dictio::upper(key), Fonts::PTSANS_BOLD, Lettering::line(30, {color, 0}),
@@ -69,16 +77,6 @@ void AutoPlayPanel::addOption(bool withExtras) {
   };
   line("autoon", withExtras ? 28 : 40, 0xFFFFFF);
   if (withExtras) line("autowithextras", 55, 0xFFF001);
-  react(option, {this, [this, withExtras] { choose(withExtras); }});
-}
-
-void AutoPlayPanel::react(const Ref<TouchableComponent>& button, Callback<> released) {
-  double y = button->y();
-  button->PRESS.listen({this, [y](DisplayObject* pressed) { pressed->y(y + 2); }});
-  button->RELEASE.listen({this, [y, released](DisplayObject* pressed) {
-                            pressed->y(y);
-                            released();
-                          }});
 }
 
 void AutoPlayPanel::showAutoModeOptions() {
@@ -101,7 +99,7 @@ void AutoPlayPanel::choose(bool withExtras) {
   closeMenu();
   buttonCancelAuto_->hidePrice();
   buttonCancelAuto_->showMode(withExtras);
-  apply(*buttonCancelAuto_, {{Y, 0}, {VISIBLE, true}, {ENABLED, true}});
+  apply(*buttonCancelAuto_, {{VISIBLE, true}, {ENABLED, true}});
   autoHandler_(true, withExtras);
 }
 

@@ -1,20 +1,23 @@
 #pragma once
 
 #include "domain/money/stats_money.h"
-#include "varlo/base.h"
-#include "view/touchable_component.h"
+#include "varlo/components/sinking_plate.h"
 
 namespace varlo::zavi {
 
 class PriceTag;
 
-/// The button that ends autoplay. It also shows the kind of autoplay.
-class CancelAutoPlayButton : public TouchableComponent {
+/// The button that ends autoplay. It also shows the kind of autoplay. It takes the place of the play button, and
+/// has the same keys.
+class CancelAutoPlayButton : public SinkingPlate {
  public:
   virtual void showMode(bool withExtras) {}
   /// Shows the price of the extra ball that autoplay will buy next.
   virtual void updatePrice(const StatsMoney& money) {}
   virtual void hidePrice() {}
+
+ protected:
+  void draww() override;
 };
 
 /// This room's button for ending autoplay.
@@ -63,8 +66,6 @@ class AutoPlayPanel : public Component {
 
  private:
   void addOption(bool withExtras);
-  /// Lets the button move down a little while it is pressed.
-  void react(const Ref<TouchableComponent>& button, Callback<> released);
   void choose(bool withExtras);
   void closeMenu();
   void putAway();

@@ -5,6 +5,7 @@
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/play_keys.h"
@@ -223,6 +224,10 @@ void EndButton::pressHandler(const Touch* touch) {
 
 void CancelButton::draww() {
   auto look = addComp();
+  SinkingPlate::draww();
+  auto keys = PLAY_KEYS;
+  keys.push_back(App::BACK);
+  assignKeys(std::move(keys));
   look->addImage("btidleplay");
   look->addText(196, 80, Dictio::upper("autocancel"), Fonts::OPENSANS_EXTRA_BOLD,
                 Lettering::line(50, INK_ON_RED), Lettering::around(113, 52));

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/money/stats_money.h"
+#include "varlo/components/sinking_plate.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/zavi/common/button.h"
 #include "view/animation/attention.h"
@@ -89,8 +90,9 @@ class EndButton : public RoundButton {
   static Ref<Component> look(const char* picture, int sink, bool off);
 };
 
-/// Replaces the play button while the menu of autoplay is open.
-class CancelButton : public TouchableComponent {
+/// Replaces the play button while the menu of autoplay is open. Its keys are those of the play button, and the
+/// back key.
+class CancelButton : public SinkingPlate {
  protected:
   void draww() override;
 };
