@@ -83,7 +83,9 @@ class RoomTest : public ProgramTest {
     Rectangle box = object.bounds(Layer::current()->stage());
     return {box.x + box.width / 2, box.y + box.height / 2};
   }
+  /// Taps the middle of an object. Before a button whose price has just appeared, waits until a press counts.
   void tapOn(DisplayObject& object) {
+    if (auto* button = dynamic_cast<ZaviButton*>(&object)) runUntil([&] { return !button->priceIsNew(); }, 1);
     Point at = middleOf(object);
     tap(at.x, at.y);
     pass(1.0 / 60);

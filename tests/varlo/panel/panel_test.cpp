@@ -1,6 +1,7 @@
 #include "domain/flags/flags.h"
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
+#include "platform/device/dialogs.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/zavi/common/sounds.h"
@@ -370,6 +371,7 @@ TEST_F(PanelTest, TheLargeBallBuysAndThePayoutBoxEndsOnlyWhileABallIsOnOffer) {
 
   ASSERT_TRUE(playUntil(Button::EXTRA));
   EXPECT_EQ(panel().playButton->price().text(), std::to_string(round().extraStake()->coins));
+  pass(0.4);
   tapOn(*rack().sun);
   EXPECT_EQ(round().extrasDrawn(), 1);
   ASSERT_TRUE(playUntil(Button::EXTRA));
@@ -437,13 +439,28 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   pass(0.5);
   AutoPlayController::ME->disableAutoPlay();  // ends autoplay as the game does when the money runs short
   ASSERT_TRUE(finishRound());
-  openMenu();
-  EXPECT_EQ(Seen(autoPanel()).words, MENU);
+  pass(0.5);
 
-  pressPlay();  // presses CANCEL, because the open menu has this button over the play button
-  EXPECT_EQ(Seen(autoPanel()).words, Words{});
-  EXPECT_FALSE(engine().round);
-  pressPlay();
+  struct Way {
+    const char* name;
+    std::function<void()> cancel;
+  } const ways[] = {{"a click on CANCEL, which lies over the play button", [&] { pressPlay(); }},
+                    {"the key of the play button", [&] { key(KEY_SPACE); }},
+                    {"the back key", [&] { key(App::BACK); }}};
+  for (const auto& [name, cancel] : ways) {
+    SCOPED_TRACE(name);
+    App::ME->key(KEY_SPACE, true);
+    pass(1.2);
+    App::ME->key(KEY_SPACE, false);
+    EXPECT_EQ(Seen(autoPanel()).words, MENU);
+    cancel();
+    EXPECT_EQ(Seen(autoPanel()).words, Words{});
+    EXPECT_FALSE(Dialogs::ME->current());
+    key(KEY_SPACE);
+    EXPECT_FALSE(engine().round) << "the second half of a double click pays for no round";
+    pass(0.4);
+  }
+  key(KEY_SPACE);
   EXPECT_TRUE(engine().round);
 }
 
@@ -470,11 +487,10 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   ASSERT_TRUE(waitFor(Button::EXTRA));
   std::string price = std::to_string(round().extraStake()->coins);
   EXPECT_EQ(Seen(autoPanel()).words, (Words{"AUTO + EXTRAS", price}));
-  key(KEY_SPACE);
   key(KEY_UP);
-  EXPECT_TRUE(offers(Button::EXTRA)) << "the keys are not the player's now";
+  EXPECT_TRUE(offers(Button::EXTRA)) << "END is not the player's now";
 
-  pressPlay();  // during autoplay, a tap on the play button turns autoplay off
+  key(KEY_SPACE);  // during autoplay, the key of the play button turns autoplay off
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});

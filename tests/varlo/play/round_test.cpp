@@ -10,6 +10,7 @@
 #include "varlo/zavi/screen/balls/ball_controller.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/balls/curtain.h"
+#include "varlo/zavi/screen/balls/sun_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/screen/prizes/prize_panel.h"
 #include "varlo/zavi/session/board.h"
@@ -107,6 +108,7 @@ TEST_F(Rounds, APressShowsInTheNextFrame) {
 
 TEST_F(Rounds, BallsKeepTheirPaceAtAnyFrameRate) {
   enterRoom(EmptyBonus);
+  pass(0.5);
   for (double rate : {20, 30, 60, 144}) {
     chance().rounds.emplace_back();
     key(ENTER);
@@ -284,6 +286,74 @@ TEST_F(Rounds, TheBallsGoOnAtOnceAfterThePickThoughTheOneBeforeHasWon) {
   pass(10);
   pressSquare(3, {1, 2});
   EXPECT_LT(timeUntil([] { return shot() > 20; }), 0.5);
+}
+
+// --- what a press costs
+
+TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
+  enterRoom(FreeExtrasBonus);
+  own(100, 5000);
+  chance().freeExtras.push_back({1, 4});
+  play(Script().oneShort(Pattern::FULL, 30));
+  auto round = engine().round;
+  std::string answers;
+  while (playUntil([&] { return offers(Button::EXTRA) || offers(Button::SUPER) || !engine().round; })) {
+    if (!engine().round) break;
+    int drawn = round->ballsDrawn();
+    pass(0.2);
+    key(ENTER);
+    answers += round->ballsDrawn() > drawn ? '+' : '-';
+    pass(0.2);
+    if (answers.back() == '-') key(ENTER);
+    EXPECT_EQ(round->ballsDrawn(), drawn + 1);
+  }
+  EXPECT_EQ(answers, "-+-++--++++") << "two of six are free, and the last five cost cash";
+}
+
+TEST_F(Rounds, ADoubleClickOnEndDoesNotPayForTheNextRound) {
+  enterRoom(EmptyBonus);
+  play(withExtras());
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(0.5);
+  Point at = middleOf(*panel().endButton) + Point{30, 0};
+  chance().rounds = {Script(), Script()};
+  int before = coins();
+  for (double pause : {0.0, 0.1, 0.1, 0.1}) {
+    pass(pause);
+    tap(at.x, at.y);
+    EXPECT_EQ(coins(), before);
+  }
+  pass(0.1);
+  EXPECT_TRUE(panel().playButton->bounds(Layer::current()->stage()).contains(at))
+      << "PLAY has made its place";
+  tap(at.x, at.y);
+  EXPECT_EQ(coins(), before - 4);
+  ASSERT_TRUE(waitFor(Button::PLAY));
+  tap(at.x, at.y);
+  EXPECT_EQ(coins(), before - 8) << "a price that has not changed is paid at once";
+}
+
+TEST_F(Rounds, AFingerThatLeavesAButtonTakesThePressBack) {
+  enterRoom(EmptyBonus);
+  auto pressAndLeave = [&](DisplayObject& object) {
+    Point at = middleOf(object);
+    press(at.x, at.y);
+    pass(0.5);
+    release(at.x, at.y + 200);
+    pass(1);
+  };
+  pass(0.5);
+  pressAndLeave(*panel().playButton);
+  EXPECT_FALSE(engine().round);
+  EXPECT_FALSE(panel().playButton->pressed());
+  EXPECT_EQ(room().autoPlayPanel->state(), AutoPlayPanel::MENU_CLOSED) << "nobody holds the button any more";
+
+  play(withExtras());
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(0.5);
+  pressAndLeave(*panel().playButton);
+  pressAndLeave(*room().ballPanel->sun);  // a tap on it buys the ball as well
+  EXPECT_EQ(engine().round->extrasDrawn(), 0);
 }
 
 // --- between rounds

@@ -68,7 +68,7 @@ void PowerupBoardCard::addDoublePanel() {
 
 Ref<PowerupBoardCardButton> PowerupBoardCard::addChoice(Component& panel, const char* name, bool costsCash) {
   return panel.addComp(make<PowerupBoardCardButton>(costsCash),
-                       {{NAME, name}, {X, 23}, {Y, 162}, {PRESS, {this, &PowerupBoardCard::onPress}}});
+                       {{NAME, name}, {X, 23}, {Y, 162}, {RELEASE, {this, &PowerupBoardCard::choose}}});
 }
 
 void PowerupBoardCard::updateBonus() {
@@ -92,7 +92,7 @@ void PowerupBoardCard::turnButtons(bool on) {
   acceptButton->turn(on);
 }
 
-void PowerupBoardCard::onPress(PowerupBoardCardButton* button) {
+void PowerupBoardCard::choose(PowerupBoardCardButton* button) {
   turnButtons(false);
   bool again = button == rollButton.get();
   bool granted = again ? Dice::ME->roll() : button == acceptButton.get() || Board::ME->doubleDuration();

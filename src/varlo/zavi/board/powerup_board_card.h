@@ -40,7 +40,7 @@ class PowerupBoardCard : public TouchableComponent {
   void addAcceptPanel();
   void addDoublePanel();
   Ref<PowerupBoardCardButton> addChoice(Component& panel, const char* name, bool costsCash);
-  void onPress(PowerupBoardCardButton* button);
+  void choose(PowerupBoardCardButton* button);
 
   std::vector<Ref<MorveskImage>> icons_;
   Ref<MorveskTextField> doubleText_;

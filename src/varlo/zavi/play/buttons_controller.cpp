@@ -23,6 +23,7 @@ ButtonsController::ButtonsController(ButtonPanel& panel) : panel_(panel) {
   ME = this;
   panel_.playButton->PRESS.listen({this, &ButtonsController::playPressHandler});
   panel_.playButton->RELEASE.listen({this, &ButtonsController::playReleaseHandler});
+  panel_.playButton->UNHOVER.listen({this, &ButtonsController::takeBackPress});
   panel_.endButton->RELEASE.listen({this, &ButtonsController::endHandler});
   CardsController::ME->registerPressListeners({this, &ButtonsController::cardPressHandler});
 }
@@ -98,14 +99,21 @@ void ButtonsController::playReleaseHandler() {
   letGo();
   auto pressed = std::exchange(pressed_, std::nullopt);
   bool counts = !approver_.cancelRelease() && checkAvailable() && pressed == state_;
-  // the press has no effect, so the button returns to its normal look
-  if (!counts) return panel_.playButton->turn(panel_.playButton->enabled());
+  if (!counts) return takeBackPress();
   if (state_ == PLAY && AutoPlayPanel::ME->state() == AutoPlayPanel::MENU_OPENED) return setState(PLAY);
   if (cancellable() && !ZaviEngine::ME->round) return setState(PLAY);
 
   if (!act()) return setState(*pressed);
   if (state_ == PEEL) return panel_.playButton->turn(true);
   if (state_ == pressed) setState(state_, false);
+}
+
+/// Ends a press that has no effect, for example because the finger has left the button. The button returns to
+/// its normal look.
+void ButtonsController::takeBackPress() {
+  letGo();
+  pressed_.reset();
+  panel_.playButton->turn(panel_.playButton->enabled());
 }
 
 bool ButtonsController::act() {

@@ -43,6 +43,7 @@ class ButtonsController : public Object {
   bool checkAvailable() const;
   void playPressHandler();
   void playReleaseHandler();
+  void takeBackPress();
   void endHandler();
   void cardPressHandler();
   /// Does what the play button means now. Returns false when that had no effect.

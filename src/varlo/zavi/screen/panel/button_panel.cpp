@@ -123,7 +123,7 @@ void ButtonPanel::drawButtons() {
 }
 
 Ref<TouchableComponent> ButtonPanel::addTapArea(const Rectangle& area, Handler tapped) {
-  auto taps = addComp<TouchableComponent>({{X, area.x}, {Y, area.y}, {RELEASE, tapped}, {ENABLED, true}});
+  auto taps = addComp<TouchableComponent>({{X, area.x}, {Y, area.y}, {CLICK, tapped}, {ENABLED, true}});
   taps->addQuad(area.width, area.height, 0, {{ALPHA, 0}});
   return taps;
 }

@@ -11,6 +11,7 @@
 #include "varlo/components/play_keys.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/screen/panel/price_tag.h"
+#include "varlo/zavi/session/zavi_engine.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo::zavi {
@@ -138,7 +139,13 @@ void PlayButton::showLabel(const char* key, bool large, bool dice) {
 void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
-  if (money.cash > 0 || money.coins > 0) alternate();
+  ballIsFree_ = money.cash <= 0 && money.coins <= 0;
+  if (!ballIsFree_) alternate();
+}
+
+int PlayButton::sells() const {
+  if (phase_ == PLAY) return ZaviEngine::ME->freeSpins() > 0 ? 0 : PLAY;
+  return (phase_ == EXTRA || phase_ == SUPER) && !ballIsFree_ ? phase_ : 0;
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }
@@ -162,12 +169,6 @@ void PlayButton::clear() {
 void PlayButton::showHint(bool on) {
   looks_.front()->hint->visible(on);
   looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
-}
-
-/// Dispatches the release even if the finger has left the button. Otherwise the game would go on as if the
-/// button were still held down.
-void PlayButton::dispatchRelease(const Touch* touch) {
-  if (!AutoPlayController::ME->running()) TouchableComponent::dispatchRelease(touch);
 }
 
 void PlayButton::pressHandler(const Touch* touch) {
@@ -223,11 +224,11 @@ void EndButton::pressHandler(const Touch* touch) {
 }
 
 void CancelButton::draww() {
-  auto look = addComp();
   SinkingPlate::draww();
   auto keys = PLAY_KEYS;
   keys.push_back(App::BACK);
   assignKeys(std::move(keys));
+  auto look = addComp();
   look->addImage("btidleplay");
   look->addText(196, 80, Dictio::upper("autocancel"), Fonts::OPENSANS_EXTRA_BOLD,
                 Lettering::line(50, INK_ON_RED), Lettering::around(113, 52));

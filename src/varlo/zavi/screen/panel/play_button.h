@@ -57,8 +57,8 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> defaultComp() override;
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
-  void dispatchRelease(const Touch* touch) override;
   void pressHandler(const Touch* touch) override;
+  int sells() const override;
 
  private:
   class Look;
@@ -69,6 +69,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void restoreMusic();
 
   int phase_ = PLAY;
+  bool ballIsFree_ = false;  ///< of the extra ball that was offered last
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
   std::vector<Ref<Look>> looks_;  ///< how the button looks: normal, pressed and disabled
