@@ -464,6 +464,15 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   EXPECT_TRUE(engine().round);
 }
 
+TEST_F(AutoPlayMenuTest, NobodyIsToldToHoldTheButtonWhileFreeSpinsAreLeft) {
+  enterRoom(EmptyBonus);
+  for (int spins : {1, 0, 2}) {
+    IFlagsController::ME->persist(engine().freeSpinIFlag(), spins);
+    pass(0.1);
+    EXPECT_EQ(Seen(*panel().playButton).words, spins ? Words{"PLAY"} : (Words{"PLAY", "HOLD FOR AUTO"}));
+  }
+}
+
 TEST_F(AutoPlayMenuTest, PlainAutoplayLeavesTheExtraBallsToThePlayer) {
   enterRoom(EmptyBonus);
   chance().rounds.push_back(Script().oneShort(Pattern::DOUBLE_LINE_12, 30));

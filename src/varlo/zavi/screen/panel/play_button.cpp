@@ -166,9 +166,18 @@ void PlayButton::clear() {
   for (const auto& look : looks_) look->price->clear();
 }
 
+/// While free spins are left, holding the button does nothing. So the hint stays hidden until the last one.
 void PlayButton::showHint(bool on) {
-  looks_.front()->hint->visible(on);
-  looks_.front()->word->y(on ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
+  hinting_ = on;
+  bool shown = on && ZaviEngine::ME->freeSpins() == 0;
+  looks_.front()->hint->visible(shown);
+  looks_.front()->word->y(shown ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
+}
+
+void PlayButton::advanceTime(double seconds) {
+  RoundButton::advanceTime(seconds);
+  // the player may have got free spins on another page
+  if (hinting_ && looks_.front()->hint->visible() != (ZaviEngine::ME->freeSpins() == 0)) showHint(true);
 }
 
 void PlayButton::pressHandler(const Touch* touch) {
@@ -185,8 +194,9 @@ void PlayButton::turn(bool on) {
     Sounds::ME->setMusicVolume(0, 0.6);
     showHint(false);
   } else if (phase_ == PLAY && countsExperience()) {
+    int wordY = ZaviEngine::ME->freeSpins() == 0 ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y;
     playSteps({{4, {this, &PlayButton::restoreMusic}},
-               {4.8, 5, looks_.front()->word, {{Y, Look::WORD_Y_ABOVE_HINT}}, "easeOutSine"},
+               {4.8, 5, looks_.front()->word, {{Y, wordY}}, "easeOutSine"},
                {5, {this, [this] { showHint(true); }}}});
   }
   TURNED.dispatch(on);

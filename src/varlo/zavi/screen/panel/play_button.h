@@ -50,6 +50,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   const PriceTag& price() const;
 
   bool shouldEffect() const override { return enabled(); }
+  void advanceTime(double seconds) override;
   void dispose() override;
 
  protected:
@@ -70,6 +71,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
 
   int phase_ = PLAY;
   bool ballIsFree_ = false;  ///< of the extra ball that was offered last
+  bool hinting_ = false;     ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
   std::vector<Ref<Look>> looks_;  ///< how the button looks: normal, pressed and disabled
