@@ -167,34 +167,78 @@ TEST_F(AmfTest, TakesDamagedInputs) {
 
 TEST_F(AmfTest, DamagedStreamsAreRefused) {
   for (const char* bytes : {
-           "",                   // nothing
-           "06",                 // no header
-           "06 07 61 62",        // a text that is cut off
-           "06 02",              // a reference to a text that was not sent
-           "0a 02",              // a reference to an object that was not sent
-           "0a 09",              // a reference to a class that was not sent
-           "0a 07 05 7a 7a",     // an unknown alias
-           "09 bf ff ff ff 01",  // more items than bytes
-           "09 03 01 09 00",     // a list inside itself
-           "07 01",              // an unused type
-           "05 00 00",           // half a number
+           "",                                     // nothing
+           "06",                                   // no header
+           "06 07 61 62",                          // a text that is cut off
+           "06 02",                                // a reference to a text that was not sent
+           "0a 02",                                // a reference to an object that was not sent
+           "0a 09",                                // a reference to a class that was not sent
+           "0a 07 05 7a 7a",                       // an unknown alias
+           "09 bf ff ff ff 01",                    // more items than bytes
+           "09 03 01 09 00",                       // a list inside itself
+           "0a 07 05 70 33 00 00 00 00 01 0a 00",  // an object inside itself
+           "07 01",                                // an unused type
+           "05 00 00",                             // half a number
        }) {
     EXPECT_THROW(read(bytes), Error) << bytes;
   }
-  // many references to one long text must not fill the memory
-  AmfOutput swelling;
-  Value text(std::string(1 << 20, 'x'));
-  for (int i = 0; i < 300; ++i) swelling.writeObject(text);
-  AmfInput input(swelling.bytes());
-  EXPECT_THROW(
-      {
-        std::vector<Value> all;
-        while (input.bytesAvailable()) all.push_back(input.readObject());
-      },
-      Error);
+  // many references to one long text must not fill the memory, and neither must members with one long name
+  const std::string text(1 << 20, 'x');
+  for (const Value& swelling : {Value(text), Value(Value::Record{{text, 1}})}) {
+    AmfOutput output;
+    for (int i = 0; i < 300; ++i) output.writeObject(swelling.record() ? *swelling.record() : swelling);
+    AmfInput input(output.bytes());
+    EXPECT_THROW(
+        {
+          std::vector<Value> all;
+          while (input.bytesAvailable()) all.push_back(input.readObject());
+        },
+        Error);
+  }
   std::string deep;
   for (int i = 0; i < 65; ++i) deep += "09 03 01 ";
   EXPECT_THROW(read(deep + "01"), Error);
+}
+
+/// With references, a short stream can describe a value that nests too deep to be freed, or that takes hours to
+/// print.
+TEST_F(AmfTest, AReferenceCountsAsMuchAsACopy) {
+  const struct {
+    int lists;          // each of them holds the one before it
+    std::size_t times;  // how often
+    bool taken;
+  } rows[] = {{63, 1, true}, {64, 1, false}, {30'000, 1, false},
+              {15, 2, true}, {60, 2, false}, {4, 1000, false}};
+  for (const auto& row : rows) {
+    Value::List all;
+    for (Value last = Value::List(); std::ssize(all) < row.lists; last = Value::List(row.times, last))
+      all.push_back(last);
+    AmfOutput output;
+    output.writeObject(all);
+    auto read = [&] { return AmfInput(output.bytes()).readObject().toText().size(); };
+    if (row.taken) {
+      EXPECT_GT(read(), 0u) << row.lists;
+    } else {
+      EXPECT_THROW(read(), Error) << row.lists << " lists";
+    }
+  }
+}
+
+/// A long answer of the game's servers, in which many objects share others.
+TEST_F(AmfTest, TakesLongAnswers) {
+  Value::List all;
+  auto sender = std::make_shared<Point3>();
+  sender->more = Value::List{"a name", std::make_shared<Numbered>(1)};
+  for (int i = 0; i < 200'000; ++i) {
+    auto message = std::make_shared<Point3>();
+    message->name = "message " + std::to_string(i) + std::string(40, '.');
+    message->more = sender;
+    all.push_back(message);
+  }
+  AmfOutput output;
+  output.writeObject(all);
+  EXPECT_GT(output.bytes().size(), 12u << 20);
+  EXPECT_EQ(AmfInput(output.bytes()).readObject().list()->size(), all.size());
 }
 
 }  // namespace

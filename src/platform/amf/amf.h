@@ -131,12 +131,21 @@ class AmfOutput {
   std::unique_ptr<State> state_;
 };
 
+/// How much more a reader may take from its streams. With references, a few bytes can describe a lot of data.
+struct AmfBudget {
+  std::size_t memory = 256u << 20;  ///< bytes of memory
+  /// The same if each reference were a copy. Whoever prints or walks through a value meets all of these.
+  std::size_t unfolded = 1u << 30;
+};
+
 /// Reads a stream of AMF3 values and plain numbers. The bytes must live as long as this object. Throws an
 /// `Error` when the stream is damaged or has an unknown alias. Memory and nesting (64 levels) are limited, so
 /// that a malicious stream does no harm.
 class AmfInput {
  public:
-  explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME);
+  /// Readers that belong together can share a budget. Without one, the reader has its own.
+  explicit AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases = *AmfAliases::ME,
+                    AmfBudget* budget = nullptr);
   virtual ~AmfInput();
 
   std::uint8_t readByte() { return *take(1); }
@@ -169,6 +178,9 @@ class AmfInput {
   /// Checks the count of a list. -1 means no list and gives 0. Throws for smaller numbers, and when the rest
   /// of the stream is too short for that many items.
   std::size_t checkedCount(std::int32_t count, std::size_t smallestItem = 1) const;
+  /// Takes memory from the budget. Throws when there is not enough left. `readObject` and `readText` do this
+  /// themselves. Call it for plain numbers that need much more memory than their bytes in the stream.
+  void spend(std::size_t memory);
 
  protected:
   /// Reads an object or null. Throws when the stream has another value.
@@ -196,9 +208,11 @@ class AmfInput {
   Ref<Object> readList();
   Ref<Object> readExternal(std::uint32_t traits);
   Ref<Object> readRecord(std::uint32_t traits);
+  void addMember(Value::Record& record, std::string_view name);
   std::uint32_t readTraits(std::uint32_t header);
   const Ref<Object>* knownObject(std::uint32_t header);
-  void spend(std::size_t memory);
+  template <class Read>
+  Ref<Object> readNew(Read read);
 
   /// The last cast in `readObjectOf`: an object of the class `from` has its part of the class `to` at byte
   /// `offset`. Lists often have many objects of one class, so the next object can usually be cast with the

@@ -8,8 +8,6 @@ using namespace amf3;
 namespace {
 
 constexpr int DEEPEST = 64;
-/// The most memory that one stream may use. With references, a few bytes can describe a lot of data.
-constexpr std::size_t MOST_MEMORY = 256u << 20;
 constexpr std::size_t OBJECT_MEMORY = 256;
 
 /// An object that holds a list, a record or a date. The stream numbers these values together with the
@@ -24,18 +22,15 @@ Value unboxed(const Ref<Object>& object) {
   return box ? box->value : Value(object);
 }
 
-struct Deeper {
-  explicit Deeper(int& depth) : depth(depth) {
-    if (depth >= DEEPEST) throw Error("the stream nests too deep");
-    ++depth;
-  }
-  ~Deeper() { --depth; }
-  int& depth;
-};
-
 }  // namespace
 
 struct AmfInput::State {
+  /// An object that was read, and what each reference to it adds.
+  struct Known {
+    Ref<Object> object;    // null while it is still being read
+    std::size_t size = 0;  // the memory of a copy, with everything in it
+    int height = 0;        // the levels inside it
+  };
   struct Traits {
     std::string_view alias;
     // the function that makes objects of this class; null if they are read as plain records
@@ -44,28 +39,51 @@ struct AmfInput::State {
     std::vector<std::string_view> members;
   };
 
+  void reach(int level) {
+    if (level > DEEPEST) throw Error("the stream nests too deep");
+    deepest = std::max(deepest, level);
+  }
+
   std::vector<std::string_view> texts;
-  std::vector<Ref<Object>> objects;  // the objects read so far; null for one that is still being read
+  std::vector<Known> objects;
   std::vector<Traits> traits;
-  std::size_t memory = 0;
-  int depth = 0;
+  AmfBudget own;
+  AmfBudget* budget = &own;
+  int depth = 0;    // the level of the value that is being read
+  int deepest = 0;  // the deepest level so far within the object that is being read
 };
 
-AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases)
+namespace {
+
+struct Deeper {
+  explicit Deeper(auto& state) : depth(state.depth) {
+    state.reach(depth + 1);
+    ++depth;
+  }
+  ~Deeper() { --depth; }
+  int& depth;
+};
+
+}  // namespace
+
+AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases, AmfBudget* budget)
     : aliases_(aliases),
       at_(bytes.data()),
       end_(bytes.data() + bytes.size()),
       state_(std::make_unique<State>()) {
   // enough room for a stream of small objects, so that the vector need not grow while they are read
   state_->objects.reserve(bytes.size() / 16);
+  if (budget) state_->budget = budget;
 }
 AmfInput::~AmfInput() = default;
 
 void AmfInput::throwEnded() { throw Error("the stream ends too early"); }
 
 void AmfInput::spend(std::size_t memory) {
-  state_->memory += memory;
-  if (state_->memory > MOST_MEMORY) throw Error("the stream unfolds to more than it may");
+  auto& left = *state_->budget;
+  if (memory > std::min(left.memory, left.unfolded)) throw Error("the stream holds more than it may");
+  left.memory -= memory;
+  left.unfolded -= memory;
 }
 
 std::size_t AmfInput::checkedCount(std::int32_t count, std::size_t smallestItem) const {
@@ -137,7 +155,7 @@ Value AmfInput::readObject() {
     default:
       break;
   }
-  Deeper deeper(state_->depth);
+  Deeper deeper(*state_);
   switch (marker) {
     case DATE:
       return unboxed(readDate());
@@ -154,7 +172,7 @@ Ref<Object> AmfInput::readOnlyObject() {
   std::uint8_t marker = readByte();
   if (marker == NOTHING || marker == UNDEFINED) return nullptr;
   if (marker != OBJECT) throwOtherClass();
-  Deeper deeper(state_->depth);
+  Deeper deeper(*state_);
   return readInstance();
 }
 
@@ -165,40 +183,66 @@ const Ref<Object>* AmfInput::knownObject(std::uint32_t header) {
   if (header & INLINE) return nullptr;
   std::size_t index = header >> 1;
   if (index >= state_->objects.size()) throw Error("a reference to an object that did not come");
+  const auto& known = state_->objects[index];
   // Refuse a reference to an object that is still being read. An object that contains itself could never be
   // freed.
-  if (!state_->objects[index]) throw Error("an object in the stream contains itself");
-  return &state_->objects[index];
+  if (!known.object) throw Error("an object in the stream contains itself");
+  // Count the object as if it came again. Otherwise a short stream could nest so deep that freeing it
+  // overflows the stack, or be so large that printing it takes forever.
+  state_->reach(state_->depth + known.height);
+  auto& left = state_->budget->unfolded;
+  if (known.size > left) throw Error("the stream unfolds to more than it may");
+  left -= known.size;
+  return &known.object;
+}
+
+/// Reads an object with the function `read`, and remembers it for references.
+template <class Read>
+Ref<Object> AmfInput::readNew(Read read) {
+  auto& state = *state_;
+  std::size_t index = state.objects.size();
+  state.objects.emplace_back();
+  const auto* start = at_;
+  std::size_t unfolded = state.budget->unfolded;
+  int deepest = std::exchange(state.deepest, state.depth);
+
+  Ref<Object> object = read();
+  std::size_t size = unfolded - state.budget->unfolded + static_cast<std::size_t>(at_ - start);
+  state.objects[index] = {object, size, state.deepest - state.depth};
+  state.deepest = std::max(state.deepest, deepest);
+  return object;
 }
 
 Ref<Object> AmfInput::readDate() {
   if (auto* known = knownObject(readU29())) return *known;
-  return state_->objects.emplace_back(std::make_shared<Boxed>(Date{readDouble()}));
+  return readNew([&] { return std::make_shared<Boxed>(Date{readDouble()}); });
+}
+
+void AmfInput::addMember(Value::Record& record, std::string_view name) {
+  spend(name.size());
+  record.emplace_back(name, readObject());
 }
 
 Ref<Object> AmfInput::readList() {
   std::uint32_t header = readU29();
   if (auto* known = knownObject(header)) return *known;
-  std::size_t index = state_->objects.size();
-  state_->objects.emplace_back();
+  return readNew([&] {
+    Value::Record named;
+    for (std::string_view name = readString(); !name.empty(); name = readString()) addMember(named, name);
+    std::size_t count = checkedCount(static_cast<std::int32_t>(header >> 1));
+    Value::List list;
+    list.reserve(std::min<std::size_t>(count, 4096));
+    for (std::size_t i = 0; i < count; ++i) list.push_back(readObject());
 
-  Value::Record named;
-  for (std::string_view name = readString(); !name.empty(); name = readString()) {
-    named.emplace_back(name, readObject());
-  }
-  std::size_t count = checkedCount(static_cast<std::int32_t>(header >> 1));
-  Value::List list;
-  list.reserve(std::min<std::size_t>(count, 4096));
-  for (std::size_t i = 0; i < count; ++i) list.push_back(readObject());
-
-  Value value;
-  if (named.empty()) {
-    value = std::move(list);
-  } else {
-    for (std::size_t i = 0; i < count; ++i) named.emplace_back(std::to_string(i), std::move(list[i]));
-    value = std::move(named);
-  }
-  return state_->objects[index] = std::make_shared<Boxed>(std::move(value));
+    Value value;
+    if (named.empty()) {
+      value = std::move(list);
+    } else {
+      for (std::size_t i = 0; i < count; ++i) named.emplace_back(std::to_string(i), std::move(list[i]));
+      value = std::move(named);
+    }
+    return std::make_shared<Boxed>(std::move(value));
+  });
 }
 
 std::uint32_t AmfInput::readTraits(std::uint32_t header) {
@@ -215,6 +259,7 @@ std::uint32_t AmfInput::readTraits(std::uint32_t header) {
   } else {
     traits.dynamic = header & DYNAMIC;
     std::size_t count = checkedCount(static_cast<std::int32_t>(header >> 4));
+    spend(count * sizeof(std::string_view));
     for (std::size_t i = 0; i < count; ++i) traits.members.push_back(readString());
   }
   state_->traits.push_back(std::move(traits));
@@ -229,29 +274,26 @@ Ref<Object> AmfInput::readInstance() {
 }
 
 Ref<Object> AmfInput::readExternal(std::uint32_t traits) {
-  std::size_t index = state_->objects.size();
-  state_->objects.emplace_back();
-  spend(OBJECT_MEMORY);
-  Ref<Externalizable> object = (*state_->traits[traits].maker)();
-  object->readExternal(*this);
-  Ref<Object> other = object->resolve();
-  return state_->objects[index] = other ? std::move(other) : std::move(object);
+  return readNew([&]() -> Ref<Object> {
+    spend(OBJECT_MEMORY);
+    Ref<Externalizable> object = (*state_->traits[traits].maker)();
+    object->readExternal(*this);
+    Ref<Object> other = object->resolve();
+    return other ? other : object;
+  });
 }
 
 Ref<Object> AmfInput::readRecord(std::uint32_t traits) {
-  std::size_t index = state_->objects.size();
-  state_->objects.emplace_back();
-  Value::Record record;
-  for (std::size_t i = 0; i < state_->traits[traits].members.size(); ++i) {
-    std::string_view name = state_->traits[traits].members[i];
-    record.emplace_back(name, readObject());
-  }
-  if (state_->traits[traits].dynamic) {
-    for (std::string_view name = readString(); !name.empty(); name = readString()) {
-      record.emplace_back(name, readObject());
+  return readNew([&] {
+    Value::Record record;
+    for (std::size_t i = 0; i < state_->traits[traits].members.size(); ++i) {
+      addMember(record, state_->traits[traits].members[i]);
     }
-  }
-  return state_->objects[index] = std::make_shared<Boxed>(std::move(record));
+    if (state_->traits[traits].dynamic) {
+      for (std::string_view name = readString(); !name.empty(); name = readString()) addMember(record, name);
+    }
+    return std::make_shared<Boxed>(std::move(record));
+  });
 }
 
 }  // namespace platform

@@ -26,6 +26,34 @@ std::int32_t wrapped(double number) {
   return static_cast<std::int32_t>(static_cast<std::uint32_t>(static_cast<std::int64_t>(cut)));
 }
 
+/// Adds the value to a text. Joining the texts of the parts instead would copy what is nested deep many times.
+void append(const Value& value, std::string& text) {
+  if (auto* t = value.text()) {
+    text += *t;
+  } else if (auto* b = value.as<bool>()) {
+    text += *b ? "true" : "false";
+  } else if (value.isNumber() || value.as<Date>()) {
+    text += numberToText(value.toNumber());
+  } else if (auto* items = value.list()) {
+    for (const auto& item : *items) {
+      if (&item != &items->front()) text += ',';
+      append(item, text);
+    }
+  } else if (auto* members = value.record()) {
+    text += '{';
+    for (const auto& member : *members) {
+      if (&member != &members->front()) text += ',';
+      text += member.first + '=';
+      append(member.second, text);
+    }
+    text += '}';
+  } else if (auto* object = value.as<Ref<Object>>()) {
+    text += classOf(**object);
+  } else {
+    text += value.isNull() ? "null" : "?";
+  }
+}
+
 }  // namespace
 
 std::string numberToText(double number) {
@@ -162,24 +190,9 @@ bool Value::toBoolean() const {
 }
 
 std::string Value::toText() const {
-  if (auto* t = text()) return *t;
-  if (auto* b = as<bool>()) return *b ? "true" : "false";
-  if (isNumber()) return numberToText(toNumber());
-  if (auto* d = as<Date>()) return numberToText(d->time);
-  if (auto* items = list()) {
-    std::string joined;
-    for (const auto& item : *items)
-      joined += (joined.empty() && &item == &items->front() ? "" : ",") + item.toText();
-    return joined;
-  }
-  if (auto* members = record()) {
-    std::string joined = "{";
-    for (const auto& [name, value] : *members)
-      joined += (joined.size() > 1 ? "," : "") + name + "=" + value.toText();
-    return joined + "}";
-  }
-  if (auto found = object()) return std::string(classOf(*found));
-  return isNull() ? "null" : "?";
+  std::string text;
+  append(*this, text);
+  return text;
 }
 
 bool Value::operator==(const Value& other) const {

@@ -40,6 +40,7 @@ std::string readUtf(AmfInput& in) { return std::string(textOf(in.readBytes(readS
 
 Value readOld(AmfInput& in, int depth = 0) {
   if (depth > DEEPEST) throw Error("the packet nests too deep");
+  in.spend(sizeof(Value));
   switch (in.readByte()) {
     case NUMBER:
       return in.readDouble();
@@ -162,17 +163,19 @@ Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers, const Am
   return writePacket(answers, aliases, false);
 }
 
-std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases) {
+std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases, RemotingLimits limits) {
   AmfInput in(packet, aliases);
   readShort(in);  // protocol version
   skipHeaders(in);
+  std::size_t count = readShort(in);
+  if (count > limits.messages) throw Error("too many messages in a packet");
   std::vector<RemotingMessage> messages;
-  for (std::size_t left = readShort(in); left; --left) {
+  for (; count; --count) {
     RemotingMessage message{readUtf(in), readUtf(in), {}};
     std::uint32_t length = in.readUnsignedInt();
     // Some servers send no length for a message's body. Then the body goes on until the end of the packet.
     ByteView body = in.readBytes(length == 0xFFFFFFFF ? in.bytesAvailable() : length);
-    AmfInput value(body, aliases);
+    AmfInput value(body, aliases, &limits.budget);
     bool call = !body.empty() && body[0] == LIST;
     message.body = readOld(value);
     if (call) message.body = argumentOf(std::move(message.body));

@@ -20,8 +20,14 @@ struct RemotingMessage {
 Bytes writeRemotingCall(const RemotingMessage& call, const AmfAliases& aliases = *AmfAliases::ME);
 Bytes writeRemotingAnswers(const std::vector<RemotingMessage>& answers,
                            const AmfAliases& aliases = *AmfAliases::ME);
-/// Reads the messages of a packet. Throws an `Error` when the packet is damaged.
-std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases = *AmfAliases::ME);
+/// How much a packet may hold, with all its messages.
+struct RemotingLimits {
+  std::size_t messages = 0xFFFF;
+  AmfBudget budget;
+};
+/// Reads the messages of a packet. Throws an `Error` when the packet is damaged, or holds more than it may.
+std::vector<RemotingMessage> readRemoting(ByteView packet, const AmfAliases& aliases = *AmfAliases::ME,
+                                          RemotingLimits limits = {});
 
 /// The result of a call.
 struct RemotingAnswer {
