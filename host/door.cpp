@@ -1,5 +1,6 @@
 #include "host/door.h"
 
+#include <atomic>
 #include <chrono>
 #include <condition_variable>
 #include <list>
@@ -7,7 +8,6 @@
 #include <thread>
 
 #include <poll.h>
-#include <sys/eventfd.h>
 
 #include "platform/core/error.h"
 
@@ -20,32 +20,55 @@ namespace {
 constexpr int IDLE_MILLIS = 130'000;
 constexpr int WRITE_MILLIS = 5000;
 constexpr int FAREWELL_MILLIS = 200;
-constexpr int MOST_CONNECTIONS = 800;
+/// How much of an answer the system keeps for a caller who does not read it.
+constexpr int UNREAD_BYTES = 256 << 10;
 
 }  // namespace
 
 /// A connection. It limits the size and the time of each request.
 class Door::Line : public httplib::Stream {
  public:
-  Line(int socket, int closing) : socket_(socket), closing_(closing) {}
-  /// Reads the rest of the request. Closing with unread data would reset the connection, and the client would
-  /// not get the answer.
-  ~Line() override {
-    ::shutdown(socket_, SHUT_WR);
-    allow(FAREWELL_MILLIS);
-    while (fill()) continue;
-    ::close(socket_);
+  using Clock = std::chrono::steady_clock;
+  static constexpr auto WORKING = Clock::time_point::max();
+
+  explicit Line(int socket) : socket_(socket) {
+    ::setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &UNREAD_BYTES, sizeof UNREAD_BYTES);
   }
 
   /// Waits for the next request.
   bool next(int millis) {
     allow(millis);
+    turn_ = Clock::now();
     if (!is_readable() && !fill()) return false;
     allow(MILLIS_FOR_A_REQUEST);
     left_ = LARGEST_REQUEST;
     return true;
   }
   bool broken() const { return broken_; }
+  /// Ends the conversation. Reads the rest of the request, because closing with unread data would reset the
+  /// connection, and the client would not get the answer.
+  void farewell() {
+    ::shutdown(socket_, SHUT_WR);
+    allow(FAREWELL_MILLIS);
+    while (fill()) continue;
+  }
+
+  // Other threads call the next functions.
+
+  /// Since when the host waits for the caller, who should send a request or read an answer. `WORKING` while
+  /// the caller waits for the host.
+  Clock::time_point idleSince() const { return waits_ ? turn_.load() : WORKING; }
+  /// Ends the conversation soon: now if the host waits for a request, and else after the answer.
+  void end() {
+    ended_ = true;
+    ::shutdown(socket_, SHUT_RD);
+  }
+  /// Ends the conversation now.
+  void cut() {
+    waits_ = false;
+    ended_ = true;
+    ::shutdown(socket_, SHUT_RDWR);
+  }
 
   ssize_t read(char* to, std::size_t size) override {
     broken_ = broken_ || left_ == 0 || (!is_readable() && !fill());
@@ -57,9 +80,9 @@ class Door::Line : public httplib::Stream {
     return static_cast<ssize_t>(size);
   }
   ssize_t write(const char* from, std::size_t size) override {
+    turn_ = Clock::now();
     for (std::size_t done = 0; done < size;) {
-      pollfd line{socket_, POLLOUT, 0};
-      auto sent = ::poll(&line, 1, WRITE_MILLIS) == 1
+      auto sent = wait(POLLOUT, WRITE_MILLIS)
                       ? ::send(socket_, from + done, size - done, MSG_NOSIGNAL | MSG_DONTWAIT)
                       : -1;
       if (sent < 0) return -1;
@@ -74,20 +97,26 @@ class Door::Line : public httplib::Stream {
   socket_t socket() const override { return socket_; }
 
  private:
-  using Clock = std::chrono::steady_clock;
-
   void allow(int millis) { until_ = Clock::now() + std::chrono::milliseconds(millis); }
+  bool wait(short event, int millis) {
+    pollfd line{socket_, event, 0};
+    waits_ = true;
+    bool ready = ::poll(&line, 1, millis) > 0;
+    waits_ = false;
+    return ready;
+  }
   bool fill() {
     auto millis = std::chrono::ceil<std::chrono::milliseconds>(until_ - Clock::now()).count();
-    pollfd waited[] = {{socket_, POLLIN, 0}, {closing_, POLLIN, 0}};
-    if (millis <= 0 || ::poll(waited, 2, static_cast<int>(millis)) <= 0 || waited[1].revents) return false;
+    if (ended_ || millis <= 0 || !wait(POLLIN, static_cast<int>(millis)) || ended_) return false;
     at_ = 0;
     end_ = static_cast<std::size_t>(std::max<ssize_t>(::recv(socket_, buffer_, sizeof buffer_, 0), 0));
     return end_ > 0;
   }
 
   int socket_;
-  int closing_;
+  std::atomic<Clock::time_point> turn_ = Clock::now();  ///< when the caller's turn began
+  std::atomic<bool> waits_ = false;                     ///< the host waits for the caller
+  std::atomic<bool> ended_ = false;
   Clock::time_point until_;
   std::size_t left_ = 0;  ///< how many more bytes of the current request are accepted
   bool broken_ = false;
@@ -96,41 +125,101 @@ class Door::Line : public httplib::Stream {
   std::size_t end_ = 0;
 };
 
-/// Uses a thread for each connection, so that a slow one does not delay others.
-class Door::Porters : public httplib::TaskQueue {
+/// All connections, with their threads.
+class Door::Lines {
  public:
-  void enqueue(std::function<void()> connection) override {
+  Lines(Door& door, std::size_t places) : door_(door), most_(places) {}
+
+  void add(socket_t socket) {
     std::unique_lock lock(mutex_);
-    left_.wait(lock, [this] { return threads_.size() - ended_.size() < MOST_CONNECTIONS; });
-    for (auto ended : std::exchange(ended_, {})) {
-      ended->join();
-      threads_.erase(ended);
-    }
-    auto place = threads_.emplace(threads_.end());
-    *place = std::thread([this, place, connection = std::move(connection)] {
-      connection();
-      std::lock_guard done(mutex_);
-      ended_.push_back(place);
-      left_.notify_one();
-    });
+    sweep();
+    while (places_.size() >= most_) makeRoom(lock);
+    if (start(socket)) return;
+    makeRoom(lock);
+    if (!start(socket)) ::close(socket);
   }
-  void shutdown() override {
-    for (auto& thread : threads_) thread.join();
+  /// Ends all conversations, and lets no new one begin.
+  void end() {
+    std::lock_guard lock(mutex_);
+    closed_ = true;
+    for (auto& place : places_) {
+      if (!place.over) place.line.end();
+    }
+  }
+  /// Waits until all conversations have ended.
+  void join() {
+    for (auto& place : places_) place.thread.join();
+    places_.clear();
   }
 
  private:
+  struct Place {
+    explicit Place(socket_t socket) : line(socket) {}
+    Line line;
+    std::thread thread;
+    bool over = false;
+  };
+
+  /// Gives the connection a thread. False when the system refuses one, for example because it has no memory.
+  bool start(socket_t socket) {
+    std::list<Place> fresh;
+    try {
+      auto& place = fresh.emplace_back(socket);
+      if (closed_) place.line.end();
+      place.thread = std::thread([this, &place] {
+        door_.talk(place.line);
+        std::lock_guard lock(mutex_);
+        ::close(place.line.socket());
+        place.over = true;
+        left_.notify_one();
+      });
+    } catch (const std::exception&) {
+      return false;
+    }
+    places_.splice(places_.end(), fresh);
+    return true;
+  }
+  /// Closes the connection that has been idle longest, and waits a moment for its place. If the host works for
+  /// all of them, none is closed, but one will soon be idle.
+  void makeRoom(std::unique_lock<std::mutex>& lock) {
+    auto since = [](const Place& place) { return place.over ? Line::WORKING : place.line.idleSince(); };
+    auto idlest = std::ranges::min_element(places_, {}, since);
+    if (idlest != places_.end() && since(*idlest) != Line::WORKING) idlest->line.cut();
+    left_.wait_for(lock, std::chrono::milliseconds(20));
+    sweep();
+  }
+  void sweep() {
+    std::erase_if(places_, [](Place& place) {
+      if (place.over) place.thread.join();
+      return place.over;
+    });
+  }
+
+  Door& door_;
+  const std::size_t most_;
   std::mutex mutex_;
   std::condition_variable left_;
-  std::list<std::thread> threads_;
-  std::vector<std::list<std::thread>::iterator> ended_;
+  std::list<Place> places_;
+  bool closed_ = false;
 };
 
-Door::Door() : closing_(::eventfd(0, EFD_CLOEXEC)) {
-  new_task_queue = [] { return new Porters; };
+// The library lets its users neither see the socket of a connection nor limit the time of a whole request. So
+// this class overrides `process_and_close_socket` and calls `process_request`, which are not meant for users
+// and may change.
+Door::Door(std::size_t places) : lines_(std::make_unique<Lines>(*this, places)) {
+  // The library makes a task of each new connection. The task only hands it over to `lines_`.
+  struct Doorman : httplib::TaskQueue {
+    explicit Doorman(Lines& lines) : lines(lines) {}
+    void enqueue(std::function<void()> connection) override { connection(); }
+    void shutdown() override { lines.join(); }
+    Lines& lines;
+  };
+  new_task_queue = [this] { return new Doorman(*lines_); };
   set_tcp_nodelay(true);
-  // Allows a restart right after the last host has ended. The library's own options would also let two hosts
-  // share the port.
-  set_socket_options([](socket_t socket) {
+  set_socket_options([this](socket_t socket) {
+    listener_ = socket;
+    // Allows a restart right after the last host has ended. The library's own options would also let two hosts
+    // share the port.
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
@@ -144,12 +233,12 @@ Door::Door() : closing_(::eventfd(0, EFD_CLOEXEC)) {
   });
 }
 
-Door::~Door() { ::close(closing_); }
+Door::~Door() = default;
 
 int Door::open(int port) {
   port_ = port ? (bind_to_port(HERE, port) ? port : -1) : bind_to_any_port(HERE);
   // listen again with a longer queue, because the library allows only five waiting connections
-  bool open = port_ > 0 && ::listen(svr_sock_, SOMAXCONN) == 0;
+  bool open = port_ > 0 && ::listen(listener_, SOMAXCONN) == 0;
   if (!open && port)
     throw platform::Error("Port " + std::to_string(port) + " is taken. Is another host running?");
   if (!open) throw platform::Error("the local host finds no port");
@@ -157,7 +246,7 @@ int Door::open(int port) {
 }
 
 void Door::close() {
-  ::eventfd_write(closing_, 1);
+  lines_->end();
   stop();
 }
 
@@ -175,21 +264,29 @@ int Door::refusal(const httplib::Request& request) const {
   return request.get_header_value("Content-Type") != AMF || request.has_header("Content-Encoding") ? 415 : 0;
 }
 
+bool Door::process_and_close_socket(socket_t socket) {
+  lines_->add(socket);
+  return true;
+}
+
 /// Handles the requests of a connection. After a refused or incomplete request the connection is closed,
 /// because the rest of it could be read as another request.
-bool Door::process_and_close_socket(socket_t socket) {
-  Line line(socket, closing_);
-  for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
-    bool admitted = false, last = false;
-    bool answered = process_request(line, false, last, [&](httplib::Request& request) {
-      // Always send whole files, even if the request asks for parts. A short request could name the same part
-      // a thousand times, and the answer would be huge.
-      request.ranges.clear();
-      admitted = !refusal(request);
-    });
-    if (!answered || !admitted || last || line.broken()) break;
+void Door::talk(Line& line) {
+  try {
+    for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
+      bool admitted = false, last = false;
+      bool answered = process_request(line, false, last, [&](httplib::Request& request) {
+        // Always send whole files, even if the request asks for parts. A short request could name the same
+        // part a thousand times, and the answer would be huge.
+        request.ranges.clear();
+        admitted = !refusal(request);
+      });
+      if (!answered || !admitted || last || line.broken()) break;
+    }
+  } catch (const std::exception&) {
+    // there is no memory for the request; this costs the connection, but not the host
   }
-  return true;
+  line.farewell();
 }
 
 }  // namespace host

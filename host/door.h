@@ -1,11 +1,16 @@
 #pragma once
 
+#include <memory>
+
 #include <httplib.h>
 
 namespace host {
 
 /// The host's HTTP server. Requests must be small, arrive quickly, and come from a program on this computer,
 /// not from a web page. Other requests are refused, and their connection is closed.
+///
+/// Each connection has a thread, so that a slow one does not delay others. When there are too many, the one
+/// that has been idle longest is closed.
 class Door : public httplib::Server {
  public:
   static constexpr const char* HERE = "127.0.0.1";
@@ -14,7 +19,8 @@ class Door : public httplib::Server {
   static constexpr std::size_t LARGEST_REQUEST = 256 << 10;  ///< bytes of head and body
   static constexpr int MILLIS_FOR_A_REQUEST = 3000;
 
-  Door();
+  /// `places` is the largest number of connections.
+  explicit Door(std::size_t places = 800);
   ~Door() override;
 
   /// Opens a port, or a free one for 0, and returns it. Throws when that fails.
@@ -24,14 +30,16 @@ class Door : public httplib::Server {
 
  private:
   class Line;
-  class Porters;
+  class Lines;
 
   /// The HTTP status for refusing the request, or 0 when it is allowed.
   int refusal(const httplib::Request& request) const;
+  void talk(Line& line);
   bool process_and_close_socket(socket_t socket) override;
 
   int port_ = 0;
-  int closing_;  ///< a file descriptor that becomes readable when the server closes
+  socket_t listener_ = INVALID_SOCKET;
+  std::unique_ptr<Lines> lines_;
 };
 
 }  // namespace host

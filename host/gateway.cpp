@@ -1,7 +1,6 @@
 #include "host/gateway.h"
 
 #include "host/features/features.h"
-#include "platform/net/remoting.h"
 
 namespace host {
 
@@ -52,12 +51,16 @@ Value Gateway::handle(const Value& body, std::string& target) const {
   return list;
 }
 
-platform::Bytes Gateway::answer(platform::ByteView packet, int times) const {
+Gateway::Calls Gateway::read(platform::ByteView packet) const {
   // the game sends one call in a packet; a packet with very many is refused, because it would delay all other
   // requests
   constexpr std::size_t MOST_CALLS = 16;
-  auto calls = platform::readRemoting(packet, vocabulary.aliases());
-  if (calls.size() > MOST_CALLS) throw Error("too many calls in a packet");
+  // much more than an honest packet of that length needs
+  const std::size_t memory = (128 << 10) + 16 * packet.size();
+  return platform::readRemoting(packet, vocabulary.aliases(), {MOST_CALLS, {memory, memory}});
+}
+
+platform::Bytes Gateway::answer(const Calls& calls, int times) const {
   std::vector<RemotingMessage> answers;
   for (const auto& call : calls) {
     std::string target = "/onResult";

@@ -6,6 +6,7 @@
 
 #include "host/wire/message.h"
 #include "platform/data/bytes.h"
+#include "platform/net/remoting.h"
 
 namespace host {
 
@@ -52,9 +53,13 @@ class Gateway {
   /// Sets a function that can change each answer. For testing wrong answers.
   void edit(Handler handler) { editor_ = std::move(handler); }
 
-  /// Answers a packet. `times` is how often the returned packet contains each answer; more than once is for
-  /// testing.
-  platform::Bytes answer(platform::ByteView packet, int times = 1) const;
+  using Calls = std::vector<platform::RemotingMessage>;
+  /// Reads a packet of the game. Throws when it is damaged, or larger than any that the game sends. Several
+  /// threads can do this at once.
+  Calls read(platform::ByteView packet) const;
+  /// Answers the calls of a packet. `times` is how often the returned packet contains each answer; more than
+  /// once is for testing.
+  platform::Bytes answer(const Calls& calls, int times = 1) const;
 
   /// Answers a single call. If the answer is an error, sets `target` to "/onStatus", by which the game
   /// recognises errors.

@@ -1,22 +1,36 @@
 #include "host/server.h"
 
-#include <filesystem>
+#include <fstream>
+#include <mutex>
 #include <thread>
 
 #include "host/door.h"
 #include "platform/data/bytes.h"
-#include "platform/files/file.h"
 
 namespace host {
 
 namespace {
 
-/// Simulates a broken connection: sends only half of the answer.
-void cutOff(httplib::Response& response, std::string body, const char* type) {
-  response.set_content_provider(body.size(), type, [body](std::size_t, std::size_t, httplib::DataSink& sink) {
-    sink.write(body.data(), body.size() / 2);
-    return false;
-  });
+/// Sends a file in pieces. Otherwise many slow downloads would each hold the whole file in memory. The file is
+/// open only while a piece is read, so they do not use up the open files either.
+httplib::ContentProvider piecesOf(const std::filesystem::path& path) {
+  static constexpr std::size_t PIECE = 64 << 10;
+  return [path, written = std::filesystem::last_write_time(path)](std::size_t offset, std::size_t length,
+                                                                  httplib::DataSink& sink) {
+    std::string piece(std::min(length, PIECE), '\0');
+    std::ifstream file(path, std::ios::binary);
+    file.seekg(static_cast<std::streamoff>(offset)).read(piece.data(), std::ssize(piece));
+    std::error_code error;
+    // when the file has been replaced, the rest does not belong to what was sent
+    if (!file || std::filesystem::last_write_time(path, error) != written) return false;
+    return sink.write(piece.data(), piece.size());
+  };
+}
+
+httplib::ContentProvider piecesOf(std::string body) {
+  return [body = std::move(body)](std::size_t offset, std::size_t length, httplib::DataSink& sink) {
+    return sink.write(body.data() + offset, length);
+  };
 }
 
 /// Returns a file from `folder`. A missing file, or a path that leads out of the folder, gives the error 404.
@@ -30,7 +44,7 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
   bool inside =
       !error && std::mismatch(root.begin(), root.end(), file.begin(), file.end()).first == root.end();
   if (!inside || !fs::is_regular_file(file, error)) return none;
-  return {std::string(platform::textOf(platform::File(file).read())), "application/octet-stream"};
+  return {.type = "application/octet-stream", .file = file};
 }
 
 }  // namespace
@@ -38,6 +52,9 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
 struct Server::State {
   Door http;
   std::recursive_mutex mutex;
+  /// Locked while a long packet is read and answered. These grow when they are unpacked, so there is only one at a
+  /// time, and short ones do not wait for it.
+  std::mutex longPacket;
   std::thread thread;
   int port = 0;
   std::map<std::string, PageHandler> pages;
@@ -54,15 +71,21 @@ struct Server::State {
       response.status = 503;
       return;
     }
-    Page page;
-    {
-      std::lock_guard lock(mutex);
-      page = answer(fault);
-    }
+    Page page = answer(fault);
     if (fault == Fault::LATE) faults.waitLate(releases);
+    send(response, std::move(page), fault == Fault::CUT);
+  }
+
+  static void send(httplib::Response& response, Page page, bool cut) {
     response.status = page.status;
-    if (fault == Fault::CUT) return cutOff(response, std::move(page.body), page.type.c_str());
-    response.set_content(std::move(page.body), page.type);
+    std::size_t size = page.file.empty() ? page.body.size() : std::filesystem::file_size(page.file);
+    if (size == 0 || (page.file.empty() && !cut)) return response.set_content(page.body, page.type);
+    auto pieces = page.file.empty() ? piecesOf(std::move(page.body)) : piecesOf(page.file);
+    if (!cut) return response.set_content_provider(size, page.type, pieces);
+    // simulates a broken connection: sends only half of the answer
+    response.set_content_provider(size, page.type, [=](std::size_t offset, std::size_t, auto& sink) {
+      return offset < size / 2 && pieces(offset, size / 2 - offset, sink);
+    });
   }
 };
 
@@ -70,6 +93,7 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
   auto& http = state_->http;
   http.Get(".*", [this](const httplib::Request& request, httplib::Response& response) {
     state_->serve(faults, request, response, [&](Fault) {
+      auto held = hold();
       auto page = state_->pages.find(request.path);
       if (page == state_->pages.end()) return fileAt(state_->files, request.path);
       return page->second({request.params.begin(), request.params.end()});
@@ -77,12 +101,10 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
   });
   http.Post("/messagebroker/amf", [this](const httplib::Request& request, httplib::Response& response) {
     state_->serve(faults, request, response, [&](Fault fault) {
-      try {
-        auto packet = gateway.answer(platform::bytesOf(request.body), fault == Fault::TWICE ? 2 : 1);
-        return Page{std::string(platform::textOf(packet)), Door::AMF};
-      } catch (const std::exception& error) {
-        return Page{error.what(), "text/plain", 400};
-      }
+      constexpr std::size_t SHORT = 4 << 10;
+      std::unique_lock alone(state_->longPacket, std::defer_lock);
+      if (request.body.size() > SHORT) alone.lock();
+      return answer(request.body, fault == Fault::TWICE ? 2 : 1);
     });
   });
   state_->port = http.open(port);
@@ -91,6 +113,18 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
 }
 
 Server::~Server() { stop(); }
+
+/// Answers a packet of the game.
+Server::Page Server::answer(const std::string& packet, int times) {
+  try {
+    // other requests are handled while a long packet is read
+    auto calls = gateway.read(platform::bytesOf(packet));
+    auto held = hold();
+    return {std::string(platform::textOf(gateway.answer(calls, times))), Door::AMF};
+  } catch (const std::exception& error) {
+    return {error.what(), "text/plain", 400};
+  }
+}
 
 void Server::stop() {
   if (!state_->thread.joinable()) return;

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <memory>
@@ -20,6 +21,7 @@ class Server {
     std::string body;
     std::string type = "text/plain";
     int status = 200;
+    std::filesystem::path file;  ///< a file to send instead of `body`
   };
   using PageHandler = std::function<Page(const Query&)>;
 
@@ -45,6 +47,8 @@ class Server {
   Faults faults;
 
  private:
+  Page answer(const std::string& packet, int times);
+
   struct State;
   std::unique_ptr<State> state_;
 };

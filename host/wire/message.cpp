@@ -55,6 +55,7 @@ void write(AmfOutput& out, Form::Kind kind, const Value& value) {
 }
 
 Value read(AmfInput& in, Form::Kind kind) {
+  if (kind != Form::VALUE) in.spend(sizeof(Value));
   switch (kind) {
     case Form::INT:
       return in.readInt();

@@ -52,6 +52,7 @@ class Message : public platform::Externalizable {
   explicit Message(const Form& form) : form_(form), values_(form.fields.size()) {}
 
   std::string_view alias() const override { return form_.alias; }
+  const Form& form() const { return form_; }
   /// A field. Throws when the message does not have it.
   Value& operator[](std::string_view field);
 

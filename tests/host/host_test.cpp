@@ -1,15 +1,18 @@
 #include <filesystem>
 #include <fstream>
+#include <thread>
 
 #include <netinet/in.h>
 #include <poll.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
+#include "host/door.h"
 #include "host/features/features.h"
 #include "host/local_host.h"
 #include "platform/net/http.h"
 #include "platform/net/remoting.h"
+#include "support/memory.h"
 #include "support/turning.h"
 #include "support/world.h"
 
@@ -66,6 +69,11 @@ class Caller {
   ~Caller() { ::close(socket_); }
 
   void say(const std::string& text) { ::send(socket_, text.data(), text.size(), MSG_NOSIGNAL); }
+  /// Waits for the beginning of an answer, without reading it.
+  bool answered() {
+    pollfd line{socket_, POLLIN, 0};
+    return ::poll(&line, 1, 10'000) == 1;
+  }
   /// The status of each answer until the host closes the connection. Ends with "open" if the host does not
   /// close it in time.
   std::string statuses(int millis) {
@@ -269,4 +277,53 @@ TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
   EXPECT_EQ(game.statuses(10'000), "200 ");
   EXPECT_EQ(slow.front().statuses(0), "open") << "the game had to wait for him";
   EXPECT_FALSE(slow.back().statuses(10'000).ends_with("open"));
+}
+
+TEST_F(HostTest, WhoeverIsIdleLongestMakesRoomForTheNext) {
+  constexpr int PLACES = 20;
+  Door door(PLACES);
+  const int port = door.open(0);
+  std::thread listening([&] { door.listen_after_bind(); });
+  const std::string get = "GET /nothing HTTP/1.1\r\nHost: localhost:" + std::to_string(port) + "\r\n";
+  std::deque<Caller> idle;
+  for (int i = 0; i < PLACES; ++i) {
+    idle.emplace_back(port).say(get + "\r\n");
+    EXPECT_TRUE(idle.back().answered());
+  }
+  Caller game(port);
+  game.say(get + "Connection: close\r\n\r\n");
+  EXPECT_EQ(game.statuses(10'000), "404 ");
+  EXPECT_EQ(idle.front().statuses(10'000), "404 ");
+  EXPECT_EQ(idle.back().statuses(0), "404 open");
+  door.close();
+  listening.join();
+}
+
+TEST_F(HostTest, DownloadsThatNobodyReadsTakeLittleMemory) {
+  constexpr std::size_t SIZE = 8 << 20;
+  fs::path folder = platform::Folders::ME->storage;
+  fs::create_directories(folder);
+  std::ofstream(folder / "pack") << std::string(SIZE, 'x');
+  local.server.files(folder);
+  const auto before = memoryInUse();
+  std::deque<Caller> callers;
+  for (int i = 0; i < 8; ++i) {
+    callers.emplace_back(local.server.port())
+        .say("GET /pack HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n\r\n");
+    EXPECT_TRUE(callers.back().answered());
+  }
+  EXPECT_LT(memoryInUse(), before + SIZE);
+}
+
+TEST_F(HostTest, APacketHasFewCallsAndUnfoldsToLittle) {
+  auto packet = [&](std::size_t calls, const Value& body) {
+    return platform::writeRemotingAnswers(
+        std::vector<platform::RemotingMessage>(calls, {"executor.execute", "/1", body}), words().aliases());
+  };
+  const auto& gateway = local.server.gateway;
+  EXPECT_EQ(gateway.read(packet(16, 1)).size(), 16u);
+  EXPECT_THROW(gateway.read(packet(17, 1)), platform::Error);
+  const Value::List texts(20, std::string(20'000, 'x'));  // one text, and references to it
+  EXPECT_EQ(gateway.read(packet(1, texts)).size(), 1u);
+  EXPECT_THROW(gateway.read(packet(5, texts)), platform::Error);
 }
