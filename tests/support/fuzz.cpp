@@ -39,13 +39,6 @@ struct Memory {
   static void start() { most = held.load(); }
 };
 
-/// The processor time of this thread in seconds. Unlike real time, it is not longer on a busy machine.
-double worked() {
-  timespec time{};
-  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
-  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-}
-
 std::string keep(const std::vector<std::uint8_t>& input) {
   const auto* test = testing::UnitTest::GetInstance()->current_test_info();
   std::string path =
@@ -61,6 +54,12 @@ Fuzz::Fuzz(std::vector<Bytes> good) : good_(std::move(good)) {}
 
 Fuzz::Fuzz(std::initializer_list<std::string_view> good) {
   for (auto text : good) good_.emplace_back(text.begin(), text.end());
+}
+
+double Fuzz::worked() {
+  timespec time{};
+  ::clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
 }
 
 void Fuzz::run(const std::function<void(Input)>& read) {

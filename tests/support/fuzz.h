@@ -34,6 +34,8 @@ class Fuzz {
 
   void run(const std::function<void(Input)>& read);
 
+  /// The processor time of this thread in seconds. Unlike real time, it is not longer on a busy machine.
+  static double worked();
   static std::string_view text(Input input) {
     return {reinterpret_cast<const char*>(input.data()), input.size()};
   }

@@ -1,0 +1,346 @@
+// Tests the host with requests that no game would send.
+#include <chrono>
+#include <iostream>
+#include <random>
+
+#include "host/regulars.h"
+#include "platform/net/remoting.h"
+#include "support/fuzz.h"
+#include "support/world.h"
+#include "varlo/chat/chatter.h"
+
+#ifdef __SANITIZE_ADDRESS__
+extern "C" void __sanitizer_set_death_callback(void (*)());
+#endif
+
+using namespace host;
+using varlo::Chatter;
+using varlo::Person;
+
+namespace {
+
+/// Players with open sessions, whose programs send every message that the host knows, in any order and with
+/// odd values. The host may answer or refuse. It must not crash, work long for an answer, fail inside, change
+/// another player's money, or leave rows behind that belong to nothing.
+///
+/// The messages and their fields come from the host's own vocabulary. Which values make sense in a field is
+/// learned from a few honest requests and from the host's answers. A request with a new kind of answer is sent
+/// again with small changes, so that the following ones get further.
+///
+/// The suite sends two thousand requests. `./test --requests SEED SECONDS` sends more, and other ones.
+class RequestsTest : public World {
+ protected:
+  static constexpr double LONGEST_ANSWER = 0.5;  ///< seconds of work with the sanitizers
+  static constexpr std::int64_t HOUR = 3'600'000;
+
+  RequestsTest() {
+    for (const auto& alias : words().aliases().names()) {
+      aliases_.push_back(alias);
+      // what the host only receives, a player only sends
+      auto& form = forms_.try_emplace(alias, words().make(alias)->form()).first->second;
+      for (auto& field : form.fields) {
+        if (field.way != Form::BOTH) field.way = field.way == Form::SENT ? Form::RECEIVED : Form::SENT;
+      }
+    }
+    std::ranges::sort(aliases_);  // they come in no particular order, but a seed must always mean the same
+    playHonestly();
+#ifdef __SANITIZE_ADDRESS__
+    present_ = this;
+    __sanitizer_set_death_callback([] {
+      if (present_) std::cerr << present_->lastRequest() << std::endl;
+    });
+#endif
+  }
+  ~RequestsTest() override { present_ = nullptr; }
+
+  static int setting(const char* name, int otherwise) {
+    const char* value = std::getenv(name);
+    return value ? std::atoi(value) : otherwise;
+  }
+  const Vocabulary& words() { return local.server.gateway.vocabulary; }
+
+  // --- chance
+
+  std::size_t below(std::size_t count) { return random_() % count; }
+  bool once(std::size_t in) { return below(in) == 0; }
+  template <class Items>
+  auto& any(Items& items) {
+    return items[below(std::size(items))];
+  }
+
+  // --- what is known about the messages
+
+  /// A few requests as a game sends them, as examples.
+  void playHonestly() {
+    local.server.gateway.watch([this](const Request& request, Reply&) {
+      learn(*request.message);
+      good_[std::string(request.message->alias())].push_back(adopted(request.message));
+    });
+    for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) players_.emplace_back(local, name);
+    auto &ana = players_[0], &bea = players_[1];
+    int chat = ana.befriend(bea), group = ana.openGroup({bea.id});
+    ana.post(chat, "hello");
+    ana.act(group, Chatter::EDIT);
+    ana.send("zca",
+             {{"code", int{Chatter::SETTINGS}}, {"settings", ana.make("zpp", {{"props", Value::List()}})}});
+    auto money = ana.make(
+        "s", {{"money", ana.make("w", {{"coins", 5}})},
+              {"hash", ana.make("h", {{"table", Value::List{Value::List{100, 1}}}})},
+              {"flags", ana.make("g", {{"produces", Value::List{7}}, {"consumes", Value::List()}})}});
+    ana.send("su", {{"diffs", Value::List{money}}, {"number", 1}});
+    players_[2].send("sinh", {{"credential", ana.make("crh", {{"hid", players_[2].device}})}});
+    players_[3].hello({{"associate", ana.make("cre", {{"payload", "dan@example.org"}})}});
+    local.server.gateway.watch(nullptr);
+  }
+  void learn(Message& message, int depth = 0) {
+    for (const auto& field : message.form().fields) learn(field.name, message[field.name], depth + 1);
+  }
+  void learn(const std::string& field, const Value& value, int depth) {
+    constexpr std::size_t MOST = 40;
+    if (value.isNull() || depth > 8) return;
+    auto& values = known_[field];
+    if (values.size() < MOST) values.emplace_back();
+    (values.back().isNull() ? values.back() : values[below(MOST)]) = value;
+    if (auto message = value.object<Message>()) learn(*message, depth);
+    if (const auto* items = value.list(); items && !items->empty()) learn(field, any(*items), depth + 1);
+  }
+
+  // --- making requests
+
+  Ref<Message> make(const std::string& alias) { return std::make_shared<Message>(forms_.at(alias)); }
+  /// A copy of something that the host has sent or received, made of a player's messages.
+  Value adopted(const Value& value, int depth = 0) {
+    if (depth > 8) return {};
+    if (const auto* items = value.list()) {
+      Value::List list;
+      for (const auto& item : *items) list.push_back(adopted(item, depth + 1));
+      return list;
+    }
+    auto message = value.object<Message>();
+    if (!message) return value;
+    auto copy = make(std::string(message->alias()));
+    for (const auto& field : copy->form().fields)
+      (*copy)[field.name] = adopted((*message)[field.name], depth + 1);
+    return copy;
+  }
+
+  /// Any value. Lists and messages are used several times, so that the stream has references to them.
+  Value odd(int depth) {
+    static const Value PLAIN[] = {{},
+                                  true,
+                                  0,
+                                  -1,
+                                  65536,
+                                  0x7FFFFFFF,
+                                  -2147483648.0,
+                                  4294967295.0,
+                                  1e300,
+                                  0.5,
+                                  std::nan(""),
+                                  -HUGE_VAL,
+                                  platform::Date{-1e18},
+                                  platform::Date{std::nan("")},
+                                  "",
+                                  " ",
+                                  "-1",
+                                  "null",
+                                  "1e999",
+                                  "'); DROP TABLE players; --",
+                                  R"({"a":9,"m":"x"})",
+                                  "\xE2\x80\x8B",
+                                  "\xFF\xC0",
+                                  std::string("a\0b", 3),
+                                  std::string(300, 'x'),
+                                  std::string(20'000, '9')};
+    if (!used_.empty() && once(4)) return any(used_);
+    if (depth > 4 || once(2)) return any(PLAIN);
+    Value value;
+    if (once(2)) {
+      value = filled(any(aliases_), depth + 1);
+    } else {
+      value = odd(depth + 1);
+      for (std::size_t levels = 1 + below(once(40) ? 100 : 6); levels > 0; --levels) {
+        Value::List list(1 + below(3), value);
+        value = once(5) ? Value(Value::Record{{"a", list}, {"0", value}}) : Value(list);
+      }
+    }
+    used_.push_back(value);
+    return value;
+  }
+  Value valueFor(const Form::Field& field, Form::Kind kind, int depth) {
+    const auto& known = known_[field.name];
+    if (!known.empty() && !once(4)) {
+      Value value = any(known);
+      if (kind == Form::VALUE) return adopted(value);
+      if (value.isNumber()) return value;
+    }
+    if (kind == Form::VALUE) return odd(depth);
+    return once(2) ? Value(below(20)) : Value(odd(9).toNumber());
+  }
+  void fill(Message& message, const Form::Field& field, int depth) {
+    if (field.shape == Form::ONE) {
+      message[field.name] = valueFor(field, field.kind, depth);
+      return;
+    }
+    Value::List items;
+    for (std::size_t count = below(once(40) ? 700 : 4); count > 0; --count) {
+      Value item = valueFor(field, field.kind, depth);
+      if (field.shape == Form::MAP) item = Value::List{item, valueFor(field, field.mapped, depth)};
+      items.push_back(std::move(item));
+    }
+    message[field.name] = std::move(items);
+  }
+  Ref<Message> filled(const std::string& alias, int depth = 0) {
+    auto message = make(alias);
+    for (const auto& field : message->form().fields) fill(*message, field, depth);
+    return message;
+  }
+  Ref<Message> request() {
+    used_.clear();
+    const auto& alias = any(answered_.empty() || once(4) ? aliases_ : answered_);
+    const auto& good = good_[alias];
+    if (good.empty() || once(4)) return filled(alias);
+    auto message = std::make_shared<Message>(*any(good).object<Message>());
+    const auto& fields = message->form().fields;
+    for (std::size_t changes = fields.empty() ? 0 : below(3); changes > 0; --changes)
+      fill(*message, any(fields), 0);
+    return message;
+  }
+
+  // --- sending them
+
+  void ask(Chatter& player) {
+    ++asked_;
+    message_ = request();
+    auto envelope = make("c"), header = make("p"), user = make("u");
+    (*user)["pid"] = player.id;
+    (*header)["uinfo"] = user;
+    (*header)["sessionId"] = player.session;
+    (*envelope)["player"] = once(100) ? odd(0) : Value(header);
+    (*envelope)["request"] = message_;
+    auto packet = platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases());
+    while (once(30)) packet[below(packet.size())] = static_cast<std::uint8_t>(random_());
+
+    const double start = Fuzz::worked();
+    const std::string money = moneyWithout(player.id);
+    std::string outcome = answerTo(packet);
+    EXPECT_LT(Fuzz::worked() - start, LONGEST_ANSWER) << lastRequest();
+    EXPECT_EQ(moneyWithout(player.id), money) << "another one's money has changed\n" << lastRequest();
+    std::string alias(message_->alias());
+    if (seen_.insert(alias + ": " + outcome).second) good_[alias].push_back(message_);
+    if (outcome.find("NOT_VALIDATED") != outcome.npos || once(300)) player.hello();
+  }
+  /// Returns what kind of answer came: the messages in it, or the reason for refusing the request.
+  std::string answerTo(platform::ByteView packet) {
+    const auto& gateway = local.server.gateway;
+    std::string outcome;
+    try {
+      for (const auto& call : gateway.read(packet)) {
+        std::string target;
+        Value answer = gateway.handle(call.body, target);
+        platform::writeRemotingAnswers({{target, "", answer}}, words().aliases());
+        for (const auto& item : *Person::of(answer)["dtos"].list()) {
+          auto& message = Person::of(item);
+          outcome += std::string(message.alias()) + " ";
+          if (message.alias() == "err") outcome += message["message"].toText();
+          if (once(5)) learn(message);
+        }
+      }
+      std::string alias(message_->alias());
+      if (!outcome.empty() && std::ranges::find(answered_, alias) == answered_.end())
+        answered_.push_back(alias);
+    } catch (const platform::Error& error) {
+      outcome = error.what();
+      EXPECT_EQ(outcome.find("the players' file"), outcome.npos) << outcome << "\n" << lastRequest();
+    } catch (const std::exception& error) {
+      ADD_FAILURE() << "threw " << error.what() << "\n" << lastRequest();
+    }
+    std::erase_if(outcome, [](char c) { return c >= '0' && c <= '9'; });
+    return outcome;
+  }
+
+  // --- the books
+
+  std::string moneyWithout(int player) {
+    std::string all;
+    for (const auto& other : players_) {
+      if (other.id == player) continue;
+      auto row = local.desk.database.run("SELECT cash, coins FROM players WHERE id = ?", {other.id}).at(0);
+      all += std::to_string(row.number(0)) + "+" + std::to_string(row.number(1)) + " ";
+    }
+    return all;
+  }
+  /// Looks for rows of players or chats that do not exist.
+  void checkBooks() {
+    auto& database = local.desk.database;
+    for (const auto& table : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
+      std::string name = table.text(0);
+      for (const auto& column : database.run("SELECT name FROM pragma_table_info(?)", {name})) {
+        std::string owner = column.text(0);
+        if (owner != "player" && owner != "chat") continue;
+        for (const auto& row :
+             database.run("SELECT DISTINCT " + owner + " FROM " + name + " WHERE " + owner + " > 0 AND " +
+                          owner + " NOT IN (SELECT id FROM " + owner + "s)")) {
+          bool madeUp = owner == "player" && Regulars::find(row.integer(0));
+          EXPECT_TRUE(madeUp) << name << " has rows of no " << owner << "\n" << lastRequest();
+        }
+      }
+    }
+    EXPECT_EQ(database.number("SELECT count(*) FROM players WHERE cash < 0 OR coins < 0"), 0)
+        << lastRequest();
+  }
+
+  std::string lastRequest() {
+    return "seed " + std::to_string(seed_) + ", request " + std::to_string(asked_) + ": " +
+           described(message_);
+  }
+  static std::string described(const Value& value, int depth = 0) {
+    if (depth > 4) return "...";
+    std::string text;
+    if (auto message = value.object<Message>()) {
+      for (const auto& field : message->form().fields)
+        text += " " + field.name + "=" + described((*message)[field.name], depth + 1);
+      return std::string(message->alias()) + "{" + text + " }";
+    }
+    if (const auto* items = value.list()) {
+      for (std::size_t i = 0; i < std::min<std::size_t>(items->size(), 4); ++i)
+        text += described((*items)[i], depth + 1) + " ";
+      return std::to_string(items->size()) + "[" + text + "]";
+    }
+    return value.record() ? "{...}" : value.toText().substr(0, 60);
+  }
+
+  std::int64_t now_ = 1'700'000'000'000;
+  LocalHost local{{.clock = [this] { return now_; }}};
+  std::deque<Chatter> players_;
+  int seed_ = setting("REQUESTS_SEED", 1);
+  int asked_ = 0;
+  std::set<std::string> seen_;  ///< the kinds of answers that have come
+
+ private:
+  static inline RequestsTest* present_ = nullptr;
+
+  std::mt19937 random_{static_cast<unsigned>(seed_)};
+  std::vector<std::string> aliases_;
+  std::vector<std::string> answered_;  ///< the aliases of requests to which the host has an answer
+  std::map<std::string, Form> forms_;
+  std::map<std::string, Value::List> known_;  ///< values by the name of their field
+  std::map<std::string, Value::List> good_;   ///< requests with different answers, by their alias
+  Value::List used_;                          ///< the lists and messages of the present request
+  Ref<Message> message_;
+};
+
+}  // namespace
+
+TEST_F(RequestsTest, AreAnsweredOrRefused) {
+  using Clock = std::chrono::steady_clock;
+  const int seconds = setting("REQUESTS_SECONDS", 0);
+  const auto end = Clock::now() + std::chrono::seconds(seconds);
+  if (seconds) std::cout << "seed " << seed_ << std::endl;
+  while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 2000)) {
+    ask(any(players_));
+    now_ += once(200) ? below(60) * HOUR : below(2000);
+    if (asked_ % 100 == 0) checkBooks();
+  }
+  if (seconds) std::cout << asked_ << " requests, " << seen_.size() << " kinds of answers" << std::endl;
+}
