@@ -200,8 +200,8 @@ TEST_F(AmfTest, DamagedStreamsAreRefused) {
   EXPECT_THROW(read(deep + "01"), Error);
 }
 
-/// With references, a short stream can describe a value that nests too deep to be freed, or that takes hours to
-/// print.
+/// With references, a short stream can describe a value that nests too deep to be freed, or that takes
+/// hours to print.
 TEST_F(AmfTest, AReferenceCountsAsMuchAsACopy) {
   const struct {
     int lists;          // each of them holds the one before it

@@ -39,6 +39,15 @@ struct AmfInput::State {
     std::vector<std::string_view> members;
   };
 
+  /// Goes one level deeper for as long as it exists.
+  struct Deeper {
+    explicit Deeper(State& state) : depth(state.depth) {
+      state.reach(depth + 1);
+      ++depth;
+    }
+    ~Deeper() { --depth; }
+    int& depth;
+  };
   void reach(int level) {
     if (level > DEEPEST) throw Error("the stream nests too deep");
     deepest = std::max(deepest, level);
@@ -52,19 +61,6 @@ struct AmfInput::State {
   int depth = 0;    // the level of the value that is being read
   int deepest = 0;  // the deepest level so far within the object that is being read
 };
-
-namespace {
-
-struct Deeper {
-  explicit Deeper(auto& state) : depth(state.depth) {
-    state.reach(depth + 1);
-    ++depth;
-  }
-  ~Deeper() { --depth; }
-  int& depth;
-};
-
-}  // namespace
 
 AmfInput::AmfInput(std::span<const std::uint8_t> bytes, const AmfAliases& aliases, AmfBudget* budget)
     : aliases_(aliases),
@@ -155,7 +151,7 @@ Value AmfInput::readObject() {
     default:
       break;
   }
-  Deeper deeper(*state_);
+  State::Deeper deeper(*state_);
   switch (marker) {
     case DATE:
       return unboxed(readDate());
@@ -172,7 +168,7 @@ Ref<Object> AmfInput::readOnlyObject() {
   std::uint8_t marker = readByte();
   if (marker == NOTHING || marker == UNDEFINED) return nullptr;
   if (marker != OBJECT) throwOtherClass();
-  Deeper deeper(*state_);
+  State::Deeper deeper(*state_);
   return readInstance();
 }
 

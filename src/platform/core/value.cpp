@@ -26,7 +26,8 @@ std::int32_t wrapped(double number) {
   return static_cast<std::int32_t>(static_cast<std::uint32_t>(static_cast<std::int64_t>(cut)));
 }
 
-/// Adds the value to a text. Joining the texts of the parts instead would copy what is nested deep many times.
+/// Adds the value to a text. Joining the texts of the parts instead would copy what is nested deep many
+/// times.
 void append(const Value& value, std::string& text) {
   if (auto* t = value.text()) {
     text += *t;
