@@ -8,6 +8,7 @@
 #include <thread>
 
 #include <poll.h>
+#include <sys/socket.h>
 
 #include "platform/core/error.h"
 
@@ -130,13 +131,18 @@ class Door::Lines {
  public:
   Lines(Door& door, std::size_t places) : door_(door), most_(places) {}
 
-  void add(socket_t socket) {
+  void add(int socket) {
     std::unique_lock lock(mutex_);
     sweep();
     while (places_.size() >= most_) makeRoom(lock);
     if (start(socket)) return;
     makeRoom(lock);
     if (!start(socket)) ::close(socket);
+  }
+  /// Closes the connection that has been idle longest, for one that the system refuses.
+  void makeRoom() {
+    std::unique_lock lock(mutex_);
+    makeRoom(lock);
   }
   /// Ends all conversations, and lets no new one begin.
   void end() {
@@ -146,6 +152,7 @@ class Door::Lines {
       if (!place.over) place.line.end();
     }
   }
+  bool closed() const { return closed_; }
   /// Waits until all conversations have ended.
   void join() {
     for (auto& place : places_) place.thread.join();
@@ -154,14 +161,14 @@ class Door::Lines {
 
  private:
   struct Place {
-    explicit Place(socket_t socket) : line(socket) {}
+    explicit Place(int socket) : line(socket) {}
     Line line;
     std::thread thread;
     bool over = false;
   };
 
   /// Gives the connection a thread. False when the system refuses one, for example because it has no memory.
-  bool start(socket_t socket) {
+  bool start(int socket) {
     std::list<Place> fresh;
     try {
       auto& place = fresh.emplace_back(socket);
@@ -179,8 +186,8 @@ class Door::Lines {
     places_.splice(places_.end(), fresh);
     return true;
   }
-  /// Closes the connection that has been idle longest, and waits a moment for its place. If the host works for
-  /// all of them, none is closed, but one will soon be idle.
+  /// Closes the connection that has been idle longest, and waits a moment for its place. If the host works
+  /// for all of them, none is closed, but one will soon be idle.
   void makeRoom(std::unique_lock<std::mutex>& lock) {
     auto since = [](const Place& place) { return place.over ? Line::WORKING : place.line.idleSince(); };
     auto idlest = std::ranges::min_element(places_, {}, since);
@@ -200,26 +207,15 @@ class Door::Lines {
   std::mutex mutex_;
   std::condition_variable left_;
   std::list<Place> places_;
-  bool closed_ = false;
+  std::atomic<bool> closed_ = false;
 };
 
-// The library lets its users neither see the socket of a connection nor limit the time of a whole request. So
-// this class overrides `process_and_close_socket` and calls `process_request`, which are not meant for users
-// and may change.
 Door::Door(std::size_t places) : lines_(std::make_unique<Lines>(*this, places)) {
-  // The library makes a task of each new connection. The task only hands it over to `lines_`.
-  struct Doorman : httplib::TaskQueue {
-    explicit Doorman(Lines& lines) : lines(lines) {}
-    void enqueue(std::function<void()> connection) override { connection(); }
-    void shutdown() override { lines.join(); }
-    Lines& lines;
-  };
-  new_task_queue = [this] { return new Doorman(*lines_); };
   set_tcp_nodelay(true);
   set_socket_options([this](socket_t socket) {
     listener_ = socket;
-    // Allows a restart right after the last host has ended. The library's own options would also let two hosts
-    // share the port.
+    // Allows a restart right after the last host has ended. The library's own options would also let two
+    // hosts share the port.
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
   });
@@ -245,9 +241,24 @@ int Door::open(int port) {
   return port_;
 }
 
+// The library's own loop is not used. It shows its users no socket of a connection, so nobody could close
+// an idle one, and it has no limit for the time of a whole request.
+void Door::serve() {
+  while (!lines_->closed()) {
+    int socket = ::accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
+    if (socket >= 0) {
+      lines_->add(socket);
+    } else if (errno == EMFILE || errno == ENFILE || errno == ENOMEM || errno == ENOBUFS) {
+      lines_->makeRoom();
+    }
+  }
+  lines_->join();
+  ::close(listener_);
+}
+
 void Door::close() {
   lines_->end();
-  stop();
+  ::shutdown(listener_, SHUT_RDWR);  // wakes `serve`
 }
 
 int Door::refusal(const httplib::Request& request) const {
@@ -255,7 +266,7 @@ int Door::refusal(const httplib::Request& request) const {
   if (port_ == 80 && !named.ends_with(port)) named += port;
   bool here = named == HERE + port || named == "localhost" + port;
   if (!here || request.has_header("Origin")) return 403;
-  auto length = request.get_header_value<std::uint64_t>("Content-Length");
+  auto length = std::strtoull(request.get_header_value("Content-Length").c_str(), nullptr, 10);
   if (length > LARGEST_REQUEST) return 413;
   if (request.method == "GET" || request.method == "HEAD") {
     return length > 0 || request.has_header("Transfer-Encoding") ? 400 : 0;
@@ -264,9 +275,17 @@ int Door::refusal(const httplib::Request& request) const {
   return request.get_header_value("Content-Type") != AMF || request.has_header("Content-Encoding") ? 415 : 0;
 }
 
-bool Door::process_and_close_socket(socket_t socket) {
-  lines_->add(socket);
-  return true;
+/// Answers one request. `process_request` is the only function of the library for that. It is meant for
+/// derived classes, and newer versions want to know the addresses too.
+bool Door::answer(Line& line, bool& last, const std::function<void(httplib::Request&)>& heard) {
+  auto process = [&](auto& server) {
+    if constexpr (requires { server.process_request(line, false, last, heard); }) {
+      return server.process_request(line, false, last, heard);
+    } else {
+      return server.process_request(line, HERE, 0, HERE, port_, false, last, heard);
+    }
+  };
+  return process(*this);
 }
 
 /// Handles the requests of a connection. After a refused or incomplete request the connection is closed,
@@ -275,7 +294,7 @@ void Door::talk(Line& line) {
   try {
     for (int wait = MILLIS_FOR_A_REQUEST; line.next(wait); wait = IDLE_MILLIS) {
       bool admitted = false, last = false;
-      bool answered = process_request(line, false, last, [&](httplib::Request& request) {
+      bool answered = answer(line, last, [&](httplib::Request& request) {
         // Always send whole files, even if the request asks for parts. A short request could name the same
         // part a thousand times, and the answer would be huge.
         request.ranges.clear();

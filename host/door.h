@@ -25,7 +25,9 @@ class Door : public httplib::Server {
 
   /// Opens a port, or a free one for 0, and returns it. Throws when that fails.
   int open(int port);
-  /// Ends the server's loop (`listen_after_bind`), and closes all connections that wait for a request.
+  /// Answers requests until another thread calls `close`.
+  void serve();
+  /// Closes all connections that wait for a request, and the others after their answer.
   void close();
 
  private:
@@ -35,7 +37,7 @@ class Door : public httplib::Server {
   /// The HTTP status for refusing the request, or 0 when it is allowed.
   int refusal(const httplib::Request& request) const;
   void talk(Line& line);
-  bool process_and_close_socket(socket_t socket) override;
+  bool answer(Line& line, bool& last, const std::function<void(httplib::Request&)>& heard);
 
   int port_ = 0;
   socket_t listener_ = INVALID_SOCKET;

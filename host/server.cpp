@@ -11,8 +11,8 @@ namespace host {
 
 namespace {
 
-/// Sends a file in pieces. Otherwise many slow downloads would each hold the whole file in memory. The file is
-/// open only while a piece is read, so they do not use up the open files either.
+/// Sends a file in pieces. Otherwise many slow downloads would each hold the whole file in memory. The
+/// file is open only while a piece is read, so they do not use up the open files either.
 httplib::ContentProvider piecesOf(const std::filesystem::path& path) {
   static constexpr std::size_t PIECE = 64 << 10;
   return [path, written = std::filesystem::last_write_time(path)](std::size_t offset, std::size_t length,
@@ -52,8 +52,8 @@ Server::Page fileAt(const std::filesystem::path& folder, const std::string& path
 struct Server::State {
   Door http;
   std::recursive_mutex mutex;
-  /// Locked while a long packet is read and answered. These grow when they are unpacked, so there is only one at a
-  /// time, and short ones do not wait for it.
+  /// Locked while a long packet is read and answered. These grow when they are unpacked, so there is only
+  /// one at a time, and short ones do not wait for it.
   std::mutex longPacket;
   std::thread thread;
   int port = 0;
@@ -108,8 +108,7 @@ Server::Server(int port) : state_(std::make_unique<State>()) {
     });
   });
   state_->port = http.open(port);
-  state_->thread = std::thread([&http] { http.listen_after_bind(); });
-  while (!http.is_running()) std::this_thread::yield();
+  state_->thread = std::thread([&http] { http.serve(); });
 }
 
 Server::~Server() { stop(); }

@@ -283,7 +283,7 @@ TEST_F(HostTest, WhoeverIsIdleLongestMakesRoomForTheNext) {
   constexpr int PLACES = 20;
   Door door(PLACES);
   const int port = door.open(0);
-  std::thread listening([&] { door.listen_after_bind(); });
+  std::thread listening([&] { door.serve(); });
   const std::string get = "GET /nothing HTTP/1.1\r\nHost: localhost:" + std::to_string(port) + "\r\n";
   std::deque<Caller> idle;
   for (int i = 0; i < PLACES; ++i) {
