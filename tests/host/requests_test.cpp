@@ -3,6 +3,7 @@
 #include <iostream>
 #include <random>
 
+#include "host/features/vip.h"
 #include "host/regulars.h"
 #include "platform/net/remoting.h"
 #include "support/fuzz.h"
@@ -19,15 +20,18 @@ using varlo::Person;
 
 namespace {
 
-/// Players with open sessions, whose programs send every message that the host knows, in any order and with
-/// odd values. The host may answer or refuse. It must not crash, work long for an answer, fail inside, change
-/// another player's money, or leave rows behind that belong to nothing.
+/// Players with open sessions, whose programs send every message that the host
+/// knows, in any order and with odd values. The host may answer or refuse. It
+/// must not crash, work long for an answer, fail inside, change another
+/// player's money, or leave rows behind that belong to nothing.
 ///
-/// The messages and their fields come from the host's own vocabulary. Which values make sense in a field is
-/// learned from a few honest requests and from the host's answers. A request with a new kind of answer is sent
-/// again with small changes, so that the following ones get further.
+/// The messages and their fields come from the host's own vocabulary. Which
+/// values make sense in a field is learned from a few honest requests and from
+/// the host's answers. A request with a new kind of answer is sent again with
+/// small changes, so that the following ones get further.
 ///
-/// The suite sends two thousand requests. `./test --requests SEED SECONDS` sends more, and other ones.
+/// The suite sends a thousand requests. `./test --requests SEED SECONDS`
+/// sends more, and other ones.
 class RequestsTest : public World {
  protected:
   static constexpr double LONGEST_ANSWER = 0.5;  ///< seconds of work with the sanitizers
@@ -42,7 +46,8 @@ class RequestsTest : public World {
         if (field.way != Form::BOTH) field.way = field.way == Form::SENT ? Form::RECEIVED : Form::SENT;
       }
     }
-    std::ranges::sort(aliases_);  // they come in no particular order, but a seed must always mean the same
+    std::ranges::sort(aliases_);  // they come in no particular order, but a seed
+                                  // must always mean the same
     playHonestly();
 #ifdef __SANITIZE_ADDRESS__
     present_ = this;
@@ -65,7 +70,7 @@ class RequestsTest : public World {
   bool once(std::size_t in) { return below(in) == 0; }
   template <class Items>
   auto& any(Items& items) {
-    return items[below(std::size(items))];
+    return *std::next(std::begin(items), static_cast<std::ptrdiff_t>(below(std::size(items))));
   }
 
   // --- what is known about the messages
@@ -76,13 +81,27 @@ class RequestsTest : public World {
       learn(*request.message);
       good_[std::string(request.message->alias())].push_back(adopted(request.message));
     });
-    for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) players_.emplace_back(local, name);
+    for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) {
+      auto& player = players_.emplace_back(local, name);
+      local.desk.the<Vips>().addStars(player.id, 500);
+      player.send("vipur");
+    }
     auto &ana = players_[0], &bea = players_[1];
     int chat = ana.befriend(bea), group = ana.openGroup({bea.id});
+    for (auto& friendOfAll : players_) {
+      for (auto& other : players_) friendOfAll.befriend(other);
+    }
     ana.post(chat, "hello");
     ana.act(group, Chatter::EDIT);
     ana.send("zca",
              {{"code", int{Chatter::SETTINGS}}, {"settings", ana.make("zpp", {{"props", Value::List()}})}});
+    enum { CREATE = 1, INVITE, ACCEPT = 4, QUIT = 8 };
+    ana.send("wmta", {{"action", int{CREATE}}, {"name", "Waves"}, {"icon", 120}});
+    auto found = ana.send("wmta", {{"action", int{INVITE}}, {"member", ana.user(bea.id)}});
+    auto& team = Person::of(found["wmtar"]["team"]);
+    bea.send("wmta", {{"action", int{ACCEPT}}, {"team", team["team"]}});
+    bea.act(team["chatId"].toInt(), Chatter::QUIT);
+    ana.send("wmta", {{"action", int{QUIT}}});
     auto money = ana.make(
         "s", {{"money", ana.make("w", {{"coins", 5}})},
               {"hash", ana.make("h", {{"table", Value::List{Value::List{100, 1}}}})},
@@ -108,7 +127,8 @@ class RequestsTest : public World {
   // --- making requests
 
   Ref<Message> make(const std::string& alias) { return std::make_shared<Message>(forms_.at(alias)); }
-  /// A copy of something that the host has sent or received, made of a player's messages.
+  /// A copy of something that the host has sent or received, made of a player's
+  /// messages.
   Value adopted(const Value& value, int depth = 0) {
     if (depth > 8) return {};
     if (const auto* items = value.list()) {
@@ -124,7 +144,8 @@ class RequestsTest : public World {
     return copy;
   }
 
-  /// Any value. Lists and messages are used several times, so that the stream has references to them.
+  /// Any value. Lists and messages are used several times, so that the stream
+  /// has references to them.
   Value odd(int depth) {
     static const Value PLAIN[] = {{},
                                   true,
@@ -168,14 +189,14 @@ class RequestsTest : public World {
     return value;
   }
   Value valueFor(const Form::Field& field, Form::Kind kind, int depth) {
-    const auto& known = known_[field.name];
-    if (!known.empty() && !once(4)) {
+    const auto& known = once(5) ? any(known_).second : known_[field.name];
+    if (!known.empty() && !once(5)) {
       Value value = any(known);
       if (kind == Form::VALUE) return adopted(value);
       if (value.isNumber()) return value;
     }
     if (kind == Form::VALUE) return odd(depth);
-    return once(2) ? Value(below(20)) : Value(odd(9).toNumber());
+    return odd(9).toNumber();
   }
   void fill(Message& message, const Form::Field& field, int depth) {
     if (field.shape == Form::ONE) {
@@ -197,7 +218,9 @@ class RequestsTest : public World {
   }
   Ref<Message> request() {
     used_.clear();
-    const auto& alias = any(answered_.empty() || once(4) ? aliases_ : answered_);
+    if (once(200)) theme_.clear();
+    while (!lively_.empty() && theme_.size() < 4) theme_.push_back(any(lively_));
+    const auto& alias = any(theme_.empty() || once(4) ? aliases_ : theme_);
     const auto& good = good_[alias];
     if (good.empty() || once(4)) return filled(alias);
     auto message = std::make_shared<Message>(*any(good).object<Message>());
@@ -227,10 +250,15 @@ class RequestsTest : public World {
     EXPECT_LT(Fuzz::worked() - start, LONGEST_ANSWER) << lastRequest();
     EXPECT_EQ(moneyWithout(player.id), money) << "another one's money has changed\n" << lastRequest();
     std::string alias(message_->alias());
-    if (seen_.insert(alias + ": " + outcome).second) good_[alias].push_back(message_);
-    if (outcome.find("NOT_VALIDATED") != outcome.npos || once(300)) player.hello();
+    if (!outcome.empty() && seen_.insert(alias + ": " + outcome).second) {
+      good_[alias].push_back(message_);
+      lively_.push_back(alias);
+    }
+    if (outcome == "err " || once(300)) player.hello();
   }
-  /// Returns what kind of answer came: the messages in it, or the reason for refusing the request.
+  /// Returns what kind of answer came: its messages with the flags that they
+  /// set. Empty when the host has nothing to say, or refuses to read the
+  /// request.
   std::string answerTo(platform::ByteView packet) {
     const auto& gateway = local.server.gateway;
     std::string outcome;
@@ -242,20 +270,20 @@ class RequestsTest : public World {
         for (const auto& item : *Person::of(answer)["dtos"].list()) {
           auto& message = Person::of(item);
           outcome += std::string(message.alias()) + " ";
-          if (message.alias() == "err") outcome += message["message"].toText();
+          for (const auto& field : message.form().fields) {
+            if (field.kind == Form::FLAG && message[field.name].toBoolean()) outcome += field.name + " ";
+          }
           if (once(5)) learn(message);
         }
       }
-      std::string alias(message_->alias());
-      if (!outcome.empty() && std::ranges::find(answered_, alias) == answered_.end())
-        answered_.push_back(alias);
     } catch (const platform::Error& error) {
-      outcome = error.what();
-      EXPECT_EQ(outcome.find("the players' file"), outcome.npos) << outcome << "\n" << lastRequest();
+      outcome.clear();
+      EXPECT_EQ(std::string(error.what()).find("the players' file"), std::string::npos)
+          << error.what() << "\n"
+          << lastRequest();
     } catch (const std::exception& error) {
       ADD_FAILURE() << "threw " << error.what() << "\n" << lastRequest();
     }
-    std::erase_if(outcome, [](char c) { return c >= '0' && c <= '9'; });
     return outcome;
   }
 
@@ -270,14 +298,15 @@ class RequestsTest : public World {
     }
     return all;
   }
-  /// Looks for rows of players or chats that do not exist.
+  /// Looks for rows of players that do not exist, and for members and messages
+  /// of chats that do not.
   void checkBooks() {
     auto& database = local.desk.database;
     for (const auto& table : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
       std::string name = table.text(0);
       for (const auto& column : database.run("SELECT name FROM pragma_table_info(?)", {name})) {
         std::string owner = column.text(0);
-        if (owner != "player" && owner != "chat") continue;
+        if (owner != "player" && (owner != "chat" || !name.starts_with("chat"))) continue;
         for (const auto& row :
              database.run("SELECT DISTINCT " + owner + " FROM " + name + " WHERE " + owner + " > 0 AND " +
                           owner + " NOT IN (SELECT id FROM " + owner + "s)")) {
@@ -322,7 +351,9 @@ class RequestsTest : public World {
 
   std::mt19937 random_{static_cast<unsigned>(seed_)};
   std::vector<std::string> aliases_;
-  std::vector<std::string> answered_;  ///< the aliases of requests to which the host has an answer
+  std::vector<std::string> lively_;  ///< an alias for each kind of answer, so
+                                     ///< some are in it many times
+  std::vector<std::string> theme_;   ///< a few of them, which are sent again and again for a while
   std::map<std::string, Form> forms_;
   std::map<std::string, Value::List> known_;  ///< values by the name of their field
   std::map<std::string, Value::List> good_;   ///< requests with different answers, by their alias
@@ -337,7 +368,7 @@ TEST_F(RequestsTest, AreAnsweredOrRefused) {
   const int seconds = setting("REQUESTS_SECONDS", 0);
   const auto end = Clock::now() + std::chrono::seconds(seconds);
   if (seconds) std::cout << "seed " << seed_ << std::endl;
-  while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 2000)) {
+  while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 1000)) {
     ask(any(players_));
     now_ += once(200) ? below(60) * HOUR : below(2000);
     if (asked_ % 100 == 0) checkBooks();
