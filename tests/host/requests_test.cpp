@@ -220,12 +220,12 @@ class RequestsTest : public World {
     used_.clear();
     if (once(200)) theme_.clear();
     while (!lively_.empty() && theme_.size() < 4) theme_.push_back(any(lively_));
-    const auto& alias = any(theme_.empty() || once(4) ? aliases_ : theme_);
+    const auto& alias = any(theme_.empty() || once(8) ? aliases_ : theme_);
     const auto& good = good_[alias];
-    if (good.empty() || once(4)) return filled(alias);
+    if (good.empty() || once(8)) return filled(alias);
     auto message = std::make_shared<Message>(*any(good).object<Message>());
     const auto& fields = message->form().fields;
-    for (std::size_t changes = fields.empty() ? 0 : below(3); changes > 0; --changes)
+    for (std::size_t changes = fields.empty() ? 0 : below(4); changes > 0; --changes)
       fill(*message, any(fields), 0);
     return message;
   }
