@@ -66,6 +66,7 @@ void KartBonus::setCheckpoint(int checkpoint) {
 
 void KartBonus::book() {
   Partials shares = getMoneyPartials();
+  if (std::exchange(isBooked_, true)) return;
   for (int i = 0; i < checkpoint_; ++i) {
     hud()->addLockedMoney(shares[i].action, shares[i]);
     booked_.add(shares[i]);
@@ -74,11 +75,12 @@ void KartBonus::book() {
 
 void KartBonus::abandon() {
   car_ = checkpoint_ = 0;
+  isBooked_ = false;
   booked_.clear();
 }
 
 void KartBonus::end(Value shareIcon) {
-  requireCar(car_);
+  book();
   StatsMoney prize = booked_;
   abandon();  // end the race first: if an error came before that, no new race could start
 

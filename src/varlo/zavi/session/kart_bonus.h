@@ -48,7 +48,8 @@ class KartBonus : public Object {
   /// Books the prize. Call this as soon as the race is over: a player who closes the program before the
   /// result is shown must not lose it. The counters do not show the prize until `end`.
   void book();
-  /// Shows the prize on the counters and offers to share it. The share popup shows `shareIcon`.
+  /// Shows the prize on the counters, and offers to share it. The share popup shows `shareIcon`. Books the prize
+  /// if that has not happened yet.
   void end(Value shareIcon = {});
   /// Ends an interrupted race without booking anything. Does nothing when there is none.
   void abandon();
@@ -59,6 +60,7 @@ class KartBonus : public Object {
  private:
   int car_ = 0;
   int checkpoint_ = 0;
+  bool isBooked_ = false;
   StatsMoney booked_;      ///< the part of the prize that the counters do not show yet
   std::string debugtime_;  ///< time when the race began
 };
