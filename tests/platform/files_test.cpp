@@ -212,6 +212,23 @@ TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
   EXPECT_THROW(store.get("VersionTag"), Error);
 }
 
+TEST_F(EncryptedStoreTest, WhatCannotBeFoundJustNowIsNotWrittenAnew) {
+  put("VersionTag", "21");
+  File key = File::storage("master.key");
+  Bytes good = key.read();
+  // a link to itself: the file is neither there nor missing
+  std::filesystem::rename(key.path(), key.path().string() + ".hidden");
+  std::filesystem::create_symlink(key.path(), key.path());
+  EXPECT_THROW(get("VersionTag"), Error);
+  EXPECT_THROW(put("VersionTag", "22"), Error);
+  std::filesystem::rename(key.path().string() + ".hidden", key.path());
+  EXPECT_EQ(get("VersionTag"), "21");
+
+  key.write(ByteView(good).first(7));
+  put("VersionTag", "23");
+  EXPECT_EQ(File::storage("master.key.aside").read().size(), 7) << "a damaged key is kept";
+}
+
 TEST_F(EncryptedStoreTest, AFullDiskLeavesTheOldItem) {
   put("CachedProps", "old");
   EXPECT_EQ(WEXITSTATUS(withRoom(20, false, [&] { put("CachedProps", "new"); })), 1);

@@ -32,6 +32,7 @@ MasterKey masterKey() {
       std::ranges::copy(kept, key.begin());
       return key;
     }
+    File::storage("master.key.aside").write(kept);
   }
   secureRandom(key);
   file.write(key);

@@ -202,8 +202,10 @@ File File::resolve(std::string_view name) const {
 }
 
 bool File::exists() const {
-  std::error_code none;
-  return fs::exists(path_, none);
+  std::error_code problem;
+  auto type = fs::status(path_, problem).type();
+  if (type == fs::file_type::none) fail("find", path_, problem.value());
+  return type != fs::file_type::not_found;
 }
 
 bool File::isFolder() const {
@@ -242,11 +244,11 @@ void File::remove() const {
 
 void File::write(ByteView content) const {
   File(path_.parent_path()).createFolder();
+  bool replaces = exists();
   // Write to a hidden file first and then rename it, so that the old file is replaced in one step.
   fs::path fresh = path_.parent_path() / ("." + name() + std::string(NEW_ENDING));
   Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) fail("write", path_);
-  bool replaces = exists();
   bool whole = file.write(content) && (!replaces || (file.flush() && Underway::ME->arrive()));
   if (!whole || ::rename(fresh.c_str(), path_.c_str()) != 0) {
     int code = errno;

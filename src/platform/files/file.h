@@ -66,6 +66,8 @@ class File {
   /// The last part of the path, with its ending.
   std::string name() const { return path_.filename().string(); }
 
+  /// Throws an `Error` when the disk does not tell. Otherwise, whoever writes what is missing could replace a
+  /// good file after one failed look.
   bool exists() const;
   bool isFolder() const;
   std::uint64_t size() const;      ///< the file's size in bytes; 0 when it does not exist
