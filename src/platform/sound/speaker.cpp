@@ -23,6 +23,8 @@ constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
 // how many samples are decoded at the start and in each turn, which takes about 1 ms
 constexpr std::size_t A_TURN = Speaker::RATE / 4;
 constexpr std::size_t A_BUFFER = 1024;
+constexpr double SECONDS_BETWEEN_ATTEMPTS =
+    5;  // to open a sound device, each of which takes a few milliseconds
 
 Gain gainOf(const SoundTransform& transform) {
   double volume = transform.volume > 0 ? std::min(transform.volume, 100.0) : 0;
@@ -49,9 +51,21 @@ struct Speaker::State {
     if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
   }
 
+  /// Opens the sound device, and opens it anew after it has gone away: a headset that was pulled out, or a
+  /// sound server that starts again.
+  void keepOpen() {
+    double now = DeviceClock::ME->steadySeconds();
+    if (device && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) {
+      SDL_CloseAudioDevice(std::exchange(device, 0));
+      mixedUntil = now;
+    }
+    if (device || now < nextAttempt) return;
+    nextAttempt = now + SECONDS_BETWEEN_ATTEMPTS;
+    open();
+  }
+
   void open() {
-    snd_lib_error_set_handler(keepQuiet);
-    started = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
+    if (!started) started = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
     if (!started) return;
     SDL_AudioSpec wanted{};
     wanted.freq = RATE;
@@ -73,12 +87,18 @@ struct Speaker::State {
   std::vector<std::unique_ptr<Decoding>> decoding;
   SDL_AudioDeviceID device = 0;
   bool started = false;
+  bool audible = false;  ///< whether there should be a device at all
+  double nextAttempt = 0;
   // The time up to which the sound has been mixed. This is used only without a sound device: the time that
   // has passed since then tells how many samples are due.
   double mixedUntil = 0;
 };
 
-Speaker::Speaker() : Speaker(Silent{}) { state_->open(); }
+Speaker::Speaker() : Speaker(Silent{}) {
+  snd_lib_error_set_handler(keepQuiet);
+  state_->audible = true;
+  state_->keepOpen();
+}
 
 Speaker::Speaker(Silent) : state_(std::make_unique<State>()) {
   state_->mixedUntil = DeviceClock::ME->steadySeconds();
@@ -122,6 +142,7 @@ Ref<SoundChannel> Speaker::play(SoundData& sound, int loops, const SoundTransfor
 
 void Speaker::turn() {
   decode();
+  if (state_->audible) state_->keepOpen();
   if (!state_->device) keepTime();
   for (int voice = 0; voice < Mixer::VOICES; ++voice) {
     auto& playing = state_->playing[static_cast<std::size_t>(voice)];
