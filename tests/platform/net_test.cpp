@@ -147,6 +147,22 @@ TEST_F(HttpTest, WhatIsSentIsSentOnce) {
   EXPECT_EQ(requests, 2);
 }
 
+TEST_F(HttpTest, AfterASleepNoRequestWaitsForADeadConnection) {
+  Peer router;  // it has forgotten the connection, and says nothing any more
+  auto begin = [&] {
+    Http::ME->start({.url = "http://127.1:" + std::to_string(router.port)}, {&listener, &Listener::onAnswer});
+  };
+  begin();
+  turnUntil([&] { return router.accept() && !router.heard().empty(); });
+  clock().pass(60);
+  EXPECT_TRUE(turnUntil([&] { return listener.answers.size() == 1; }));
+  EXPECT_TRUE(router.left());
+
+  begin();
+  router.hangUp();
+  EXPECT_TRUE(turnUntil([&] { return router.accept(); })) << "the next request goes by a new connection";
+}
+
 TEST_F(HttpTest, IsLedOnFiveTimesAtMostAndOnlyToPages) {
   struct {
     const char* where;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include <curl/curl.h>
+#include <sys/socket.h>
+#include <unistd.h>
 
 #include "platform/core/clock.h"
 
@@ -12,6 +14,7 @@ namespace {
 
 /// How many received bytes may wait for the listener. When there are more, receiving pauses.
 constexpr std::size_t MOST_WAITING = 1 << 20;
+constexpr double SECONDS_OF_SLEEP = 30;
 constexpr int IO_ERROR_ID = 2032;
 constexpr int SECURITY_ERROR_ID = 2048;
 
@@ -47,7 +50,7 @@ std::string_view withoutQuery(std::string_view url) { return url.substr(0, url.f
 /// later, so they may drop the request.
 class Http::Transfer : public HttpJob {
  public:
-  Transfer(HttpRequest request, Callback<const HttpAnswer&> done)
+  Transfer(Http& http, HttpRequest request, Callback<const HttpAnswer&> done)
       : request_(std::move(request)), done_(std::move(done)), easy_(curl_easy_init()) {
     if (!easy_) throw Error("no HTTP request could be made");
     set(CURLOPT_PRIVATE, this);
@@ -64,7 +67,14 @@ class Http::Transfer : public HttpJob {
     set(CURLOPT_ERRORBUFFER, problem_);
     set(CURLOPT_WRITEFUNCTION, &Transfer::write);
     set(CURLOPT_WRITEDATA, this);
-    if (isHere(request_.url)) set(CURLOPT_PROXY, "");
+    if (isHere(request_.url)) {
+      set(CURLOPT_PROXY, "");
+    } else {
+      set(CURLOPT_OPENSOCKETFUNCTION, &Transfer::connect);
+      set(CURLOPT_OPENSOCKETDATA, &http);
+      set(CURLOPT_CLOSESOCKETFUNCTION, &Transfer::hangUp);
+      set(CURLOPT_CLOSESOCKETDATA, &http);
+    }
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
     if (request_.post.empty()) {
       // a large buffer, because this may fetch a large file; the answers to a POST are short
@@ -149,6 +159,15 @@ class Http::Transfer : public HttpJob {
     bool again = std::exchange(static_cast<Transfer*>(self)->begun_, true);
     return again ? CURL_PREREQFUNC_ABORT : CURL_PREREQFUNC_OK;
   }
+  static int connect(void* http, curlsocktype, curl_sockaddr* address) {
+    int connection = ::socket(address->family, address->socktype | SOCK_CLOEXEC, address->protocol);
+    if (connection >= 0) static_cast<Http*>(http)->connections_.insert(connection);
+    return connection;
+  }
+  static int hangUp(void* http, int connection) {
+    static_cast<Http*>(http)->connections_.erase(connection);
+    return ::close(connection);
+  }
   static std::size_t write(char* data, std::size_t, std::size_t size, void* self) {
     return static_cast<Transfer*>(self)->take({reinterpret_cast<std::uint8_t*>(data), size});
   }
@@ -228,6 +247,7 @@ Http::Http() {
   static const CURLcode ready = curl_global_init(CURL_GLOBAL_DEFAULT);
   multi_ = ready == CURLE_OK ? curl_multi_init() : nullptr;
   if (!multi_) throw Error("no HTTP here");
+  lastTurn_ = DeviceClock::ME->steadySeconds();
   Loop::ME->everyTurn({this, &Http::poll});
 }
 
@@ -238,10 +258,19 @@ Http::~Http() {
 }
 
 Ref<HttpJob> Http::start(HttpRequest request, Callback<const HttpAnswer&> done) {
-  auto transfer = std::make_shared<Transfer>(std::move(request), std::move(done));
+  leaveDeadConnections();
+  auto transfer = std::make_shared<Transfer>(*this, std::move(request), std::move(done));
   curl_multi_add_handle(multi_, transfer->easy());
   transfers_.push_back(transfer);
   return transfer;
+}
+
+/// While a computer sleeps or changes its network, its connections die without a word. Requests that still use
+/// them would wait for an answer until their time has run out.
+void Http::leaveDeadConnections() {
+  double now = DeviceClock::ME->steadySeconds();
+  if (now - std::exchange(lastTurn_, now) < SECONDS_OF_SLEEP) return;
+  for (int connection : connections_) ::shutdown(connection, SHUT_RDWR);
 }
 
 bool Http::busy() const { return !transfers_.empty(); }
@@ -249,6 +278,7 @@ bool Http::busy() const { return !transfers_.empty(); }
 void Http::wait(int milliseconds) { curl_multi_poll(multi_, nullptr, 0, milliseconds, nullptr); }
 
 void Http::poll() {
+  leaveDeadConnections();
   if (transfers_.empty()) return;
   int running = 0;
   curl_multi_perform(multi_, &running);

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <set>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -90,8 +91,11 @@ class Http : public Object {
 
  private:
   class Transfer;
+  void leaveDeadConnections();
 
   void* multi_;
+  std::set<int> connections_;  ///< the sockets to servers that are not on this computer
+  double lastTurn_;            ///< when the loop last turned, by the steady clock
   std::vector<Ref<Transfer>> transfers_;
 };
 
