@@ -64,7 +64,7 @@ TEST_F(DeviceTest, OpensOnlyPages) {
 TEST_F(DeviceTest, APageThatNoBrowserOpensIsNamed) {
   const std::string page = "https://help.example/a", path = getenv("PATH");
   auto folder = Folders::ME->storage / "programs";
-  auto shown = [&](const char* script) {
+  auto shown = [&](const char* script, double seconds = 0) {
     std::filesystem::remove_all(folder);
     std::filesystem::create_directories(folder);
     if (script) {
@@ -76,6 +76,7 @@ TEST_F(DeviceTest, APageThatNoBrowserOpensIsNamed) {
     setenv("PATH", path.c_str(), 1);
     siginfo_t ended;
     ::waitid(P_ALL, 0, &ended, WEXITED | WNOWAIT);
+    clock().pass(seconds);
     Loop::ME->turn();
     std::string body = dialogs.current() ? dialogs.current()->body : "";
     dialogs.back();
@@ -84,6 +85,7 @@ TEST_F(DeviceTest, APageThatNoBrowserOpensIsNamed) {
   EXPECT_NE(shown(nullptr).find(page), std::string::npos) << "nothing looks for a browser";
   EXPECT_NE(shown("exit 3").find(page), std::string::npos) << "there is none";
   EXPECT_EQ(shown("test $1 = https://help.example/a"), "");
+  EXPECT_EQ(shown("exit 3", 3600), "") << "a browser was closed after an hour";
 }
 
 TEST_F(DeviceTest, TheIdStaysTheSame) {

@@ -5,6 +5,7 @@
 #include <spawn.h>
 #include <sys/wait.h>
 
+#include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
@@ -12,6 +13,8 @@
 namespace platform {
 
 namespace {
+
+constexpr double SECONDS_TO_FIND_A_BROWSER = 5;
 
 bool begins(const std::string& address, std::string_view scheme) {
   return address.size() > scheme.size() &&
@@ -46,7 +49,7 @@ void Links::launch(const std::string& address) {
   char* arguments[] = {program.data(), page.data(), nullptr};
   pid_t process = 0;
   if (::posix_spawnp(&process, arguments[0], nullptr, nullptr, arguments, environ) != 0) return tell(address);
-  openers_.push_back({process, address});
+  openers_.push_back({process, address, DeviceClock::ME->steadySeconds()});
   if (!std::exchange(polled_, true)) Loop::ME->everyTurn({this, &Links::poll});
 }
 
@@ -54,7 +57,9 @@ void Links::poll() {
   std::erase_if(openers_, [](const Opener& opener) {
     int status = 0;
     if (::waitpid(opener.process, &status, WNOHANG) == 0) return false;
-    if (status != 0) tell(opener.address);
+    // Some desktops run the browser itself in this process. It may end with an error hours later.
+    bool early = DeviceClock::ME->steadySeconds() - opener.began < SECONDS_TO_FIND_A_BROWSER;
+    if (status != 0 && early) tell(opener.address);
     return true;
   });
 }

@@ -28,6 +28,7 @@ class Links : public Object {
   struct Opener {
     pid_t process;
     std::string address;
+    double began;  ///< by the steady clock
   };
   void poll();
   static void tell(const std::string& address);
