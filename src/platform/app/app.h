@@ -69,7 +69,6 @@ class App : public Object {
   /// A stage above the game, for the splash screen, text inputs and dialogs. Its units are screen pixels.
   virtual Stage& overlay() = 0;
   virtual Container& overlay(OverlayLevel level) = 0;
-  virtual void keepAwake(bool on) = 0;
   virtual bool awake() const = 0;
   static constexpr double SLOWEST = 16, FASTEST = 60;  ///< frames a second
   /// Frames a second, between `SLOWEST` and `FASTEST`. The real rate is the nearest one that fits the display's

@@ -94,14 +94,6 @@ WindowApp::WindowApp() : start_(Window::start) {
 
 WindowApp::~WindowApp() = default;
 
-void WindowApp::keepAwake(bool on) {
-  if (on) {
-    SDL_DisableScreenSaver();
-  } else {
-    SDL_EnableScreenSaver();
-  }
-}
-
 void WindowApp::frameRate(double value) { frameRate_ = std::clamp(value, SLOWEST, FASTEST); }
 
 void WindowApp::textInput(bool on, const Rectangle& area) {
@@ -117,9 +109,12 @@ void WindowApp::textInput(bool on, const Rectangle& area) {
 void WindowApp::wake(bool on) {
   wakes_ = on;
   if (!begun_ || std::exchange(awake_, on) == on) return;
+  // the display stays on while the player sees the game, and may be locked as soon as he has minimised it
   if (on) {
+    SDL_DisableScreenSaver();
     activate();
   } else {
+    SDL_EnableScreenSaver();
     deactivate();
   }
 }

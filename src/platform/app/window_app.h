@@ -22,7 +22,6 @@ class WindowApp : public App {
   const Screen& screen() const override { return start_.screen; }
   Stage& overlay() override { return *overlay_; }
   Container& overlay(OverlayLevel level) override { return *levels_[static_cast<std::size_t>(level)]; }
-  void keepAwake(bool on) override;
   bool awake() const override { return awake_; }
   double frameRate() const override { return frameRate_; }
   void frameRate(double value) override;

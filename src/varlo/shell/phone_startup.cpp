@@ -81,7 +81,6 @@ void PhoneStartup::installAndroid() {
 
 void PhoneStartup::listenToDevice() {
   auto& app = *App::ME;
-  app.keepAwake(true);
   app.activate.listen({this, &PhoneStartup::activateApplication});
   app.deactivate.listen({this, &PhoneStartup::deactivateApplication});
   app.keyDown.listen({this, &PhoneStartup::onKey});
