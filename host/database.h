@@ -41,6 +41,12 @@ class Database {
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
   /// Adds a column to a table that an older version has made without it: `column("jars", "full INTEGER")`.
   void column(const std::string& table, const std::string& description);
+  /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead, and
+  /// would keep him waiting for as long as it was ahead.
+  void bringBack(const std::string& table, const std::string& column, int player, std::int64_t latest) {
+    change("UPDATE " + table + " SET " + column + " = ?1 WHERE player = ?2 AND " + column + " > ?1",
+           {latest, player});
+  }
   /// Runs the work as a transaction: if it throws, nothing is changed. Transactions can be nested.
   void together(const std::function<void()>& work);
 

@@ -66,6 +66,7 @@ class LuckyBoard {
 
   void spin(int player, Reply& reply) {
     auto now = desk_.now();
+    database_.bringBack("luckyBoards", "due", player, now + PAUSE);
     if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= now) {
       oweWhatIsLeft(player, reply);
       auto [cash, coins] = worth(winsOf(player, now));
@@ -101,6 +102,7 @@ class LuckyBoard {
   }
 
   void tell(int player, Reply& reply) {
+    database_.bringBack("luckyBoards", "due", player, desk_.now() + PAUSE);
     auto rows = database_.run("SELECT due, offer, bought FROM luckyBoards WHERE player = ?", {player});
     auto row = rows.empty() ? Database::Row{0, 1, 0} : rows[0];
     int left = static_cast<int>(std::max<std::int64_t>(row.number(0) - desk_.now(), 0));

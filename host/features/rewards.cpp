@@ -59,6 +59,7 @@ class DailyBonuses {
   Cycle firstDay() const { return {1, desk_.now() - Clock::DAY}; }
 
   Cycle stored(int player) {
+    desk_.database.bringBack("dailyBonus", "start", player, desk_.now());
     auto rows = desk_.database.run(
         "SELECT day, start, taken, promised, promiseStands FROM dailyBonus WHERE player = ?", {player});
     if (rows.empty()) return firstDay();
@@ -156,6 +157,7 @@ class TimeBonuses {
  private:
   /// Seconds until the next time bonus.
   int wait(int player) {
+    desk_.database.bringBack("timeBonus", "taken", player, desk_.now());
     auto taken = desk_.database.number("SELECT taken FROM timeBonus WHERE player = ?", {player});
     return static_cast<int>(std::clamp<std::int64_t>(taken + Clock::HOUR - desk_.now(), 0, Clock::HOUR));
   }

@@ -11,16 +11,23 @@ namespace {
 constexpr int FIRST_BONUS = 60;
 constexpr int BONUS_INTERVAL = 5 * 60;
 
+/// When the player gets his next free coins; 0 when that has not been settled.
+std::int64_t bonusTime(Desk& desk, int player) {
+  auto time = desk.players.bonusTime(player), latest = desk.now() + BONUS_INTERVAL;
+  if (time > latest) desk.players.bonusTime(player, time = latest);  // the computer's clock was ahead
+  return time;
+}
+
 void tellBonus(Desk& desk, int player, Reply& reply) {
   auto& players = desk.players;
-  auto time = players.bonusTime(player);
+  auto time = bonusTime(desk, player);
   if (time == 0) players.bonusTime(player, time = desk.now() + FIRST_BONUS);
   reply.add("sinbc")["seconds"] = std::max<std::int64_t>(time - desk.now(), 0);
 }
 
 void collectBonus(Desk& desk, int player) {
   auto& players = desk.players;
-  auto time = players.bonusTime(player);
+  auto time = bonusTime(desk, player);
   if (time == 0 || time > desk.now()) return;
   players.together([&] {
     players.addMoney(player, 0, BONUS_COINS);

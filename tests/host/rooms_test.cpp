@@ -72,6 +72,28 @@ TEST_F(RoomsHostTest, WelcomesInTheOrderThatTheAppNeeds) {
   EXPECT_TRUE(later.aliases().ends_with("jfs ly"));
 }
 
+TEST_F(RoomsHostTest, AClockThatWasAheadKeepsNobodyWaiting) {
+  std::int64_t now = (START + 365 * Clock::DAY) * 1000;
+  LocalHost host({.clock = [&now] { return now; }});
+  Person ana(host);
+  ana.signUp();
+  ana.send("tbc");
+  ana.send("lyr", {{"action", 2}});
+  ana.send("b3", {{"day", 1}, {"collected", 0}, {"toCollect", 100}});
+  book(ana, {money(0, 200, shared::LOGIN_BONUS)});
+  host.players.bonusTime(ana.id, now / 1000 + 300);
+
+  now = START * 1000;
+  for (int waited : {0, 100}) {
+    now += waited * 1000;
+    auto welcome = login(ana);
+    EXPECT_EQ(welcome["tb"]["seconds"].toInt(), Clock::HOUR - waited);
+    EXPECT_EQ(welcome["lys"]["remainingSecs"].toInt(), 4 * Clock::HOUR - waited);
+    EXPECT_EQ(welcome["b3"]["minutes"].toInt(), waited / 60);
+    EXPECT_EQ(ana.send("sinbcr")["sinbc"]["seconds"].toInt(), 300 - waited);
+  }
+}
+
 TEST_F(RoomsHostTest, AsksOnlyANewcomerForHisAge) {
   Person ana(local);
   ana.signUp();

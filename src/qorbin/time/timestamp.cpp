@@ -13,19 +13,19 @@ namespace qorbin {
 Clock::Clock() : start_(DeviceClock::ME->steadySeconds() * 1000) {}
 double Clock::millis() const { return DeviceClock::ME->steadySeconds() * 1000 - start_; }
 
-Timestamp::Timestamp() : time_(DeviceClock::ME->now()) {}
+Timestamp::Timestamp() : time_(DeviceClock::ME->now()), steady_(DeviceClock::ME->steady()) {}
 Timestamp::Timestamp(double time) : Timestamp() {
-  if (time != 0 && std::abs(time) <= TimeUtils::LATEST) time_ = static_cast<std::int64_t>(time);
+  if (time != 0 && std::abs(time) <= TimeUtils::LATEST) subtract(time_ - static_cast<std::int64_t>(time));
 }
 
 Timestamp Timestamp::fromInputToGo(AmfInput& input, std::int64_t unit) {
   Timestamp end;
-  end.time_ += input.readInt() * unit;
+  end.subtract(-input.readInt() * unit);
   return end;
 }
 
 std::int64_t Timestamp::getElapsed(std::int64_t unit) const {
-  return (DeviceClock::ME->now() - time_) / unit;
+  return (DeviceClock::ME->steady() - steady_) / unit;
 }
 
 std::string Timestamp::toString() const {

@@ -23,7 +23,8 @@ class Clock {
   double start_;
 };
 
-/// A point in time, in milliseconds since 1970.
+/// A point in time, in milliseconds since 1970. What has passed since then, or is left until then, goes by the
+/// steady clock: when somebody sets the computer's clock, a player waits no longer than before.
 class Timestamp {
  public:
   /// Now.
@@ -45,15 +46,17 @@ class Timestamp {
   bool hasExpired(std::int64_t interval) const { return elapsed() > interval; }
   Timestamp& subtract(std::int64_t milliseconds) {
     time_ -= milliseconds;
+    steady_ -= milliseconds;
     return *this;
   }
   bool before(const Timestamp& other) const { return time_ < other.time_; }
   Date asDate() const { return {static_cast<double>(time_)}; }
-  bool operator==(const Timestamp&) const = default;
+  bool operator==(const Timestamp& other) const { return time_ == other.time_; }
   std::string toString() const;
 
  private:
   std::int64_t time_;
+  std::int64_t steady_;  ///< the same point on the steady clock
 };
 
 }  // namespace qorbin
