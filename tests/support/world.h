@@ -12,15 +12,22 @@
 class HeldClock : public platform::DeviceClock {
  public:
   std::int64_t now() const override { return wall; }
-  std::int64_t steady() const override { return static_cast<std::int64_t>(seconds * 1000); }
+  std::int64_t steady() const override { return static_cast<std::int64_t>((seconds + skipped) * 1000); }
   double steadySeconds() const override { return seconds; }
   void pass(double by) {
     seconds += by;
     wall += static_cast<std::int64_t>(by * 1000);
   }
 
+  /// Lets time pass for all that waits for a certain moment, but not for timers and animations.
+  void skip(double by) {
+    skipped += by;
+    wall += static_cast<std::int64_t>(by * 1000);
+  }
+
   std::int64_t wall = 1'700'000'000'000;
   double seconds = 1000;
+  double skipped = 0;
 };
 
 /// An empty storage folder for the test, which is deleted at its end, and the folder with the built content.

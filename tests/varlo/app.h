@@ -245,7 +245,10 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   static constexpr double MINUTE = 60, HOUR = 60 * MINUTE, DAY = 24 * HOUR;
   /// Sets the clocks of the device and the host forward. No frame is played, and no timer ends.
-  void skip(double seconds) { hostMillis = clock().wall += static_cast<std::int64_t>(seconds * 1000); }
+  void skip(double seconds) {
+    clock().skip(seconds);
+    hostMillis = clock().wall;
+  }
   /// Waits until no request is open.
   void settle() {
     pass(0.2);
