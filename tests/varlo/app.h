@@ -162,19 +162,6 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
 
   // --- what is on screen; if there are several, the foremost one
 
-  /// All visible objects of a class, from front to back.
-  template <class T, std::predicate<T&> Fits>
-  static std::vector<T*> findAll(Fits fits) {
-    std::vector<T*> found;
-    for (auto* object : shownObjects()) {
-      if (auto* one = dynamic_cast<T*>(object); one && fits(*one)) found.push_back(one);
-    }
-    return found;
-  }
-  template <class T>
-  static std::vector<T*> findAll() {
-    return findAll<T>([](T&) { return true; });
-  }
   template <class T>
   static T* find() {
     return first(findAll<T>());
@@ -287,20 +274,6 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
            !std::ranges::count(Screens::ME->LOADERS, navigator()->secondary());
   }
 
-  static std::vector<DisplayObject*> shownObjects() {
-    std::vector<DisplayObject*> all;
-    if (auto* layer = Layer::current()) collect(layer->stage(), all);
-    collect(App::ME->overlay(), all);
-    std::ranges::reverse(all);
-    return all;
-  }
-  static void collect(DisplayObject& object, std::vector<DisplayObject*>& all) {
-    if (!object.visible() || object.alpha() == 0) return;
-    all.push_back(&object);
-    if (auto* container = dynamic_cast<Container*>(&object)) {
-      for (const auto& child : container->children()) collect(*child, all);
-    }
-  }
   /// Returns the first of the found objects that is on the screen. If none is, because they are further down
   /// a list for example, returns the first one.
   template <class T>

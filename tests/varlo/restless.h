@@ -1,11 +1,19 @@
 #pragma once
 
 #include <cstdlib>
+#include <fstream>
+#include <map>
 #include <random>
-#include <set>
+#include <utility>
 
-#include <SDL.h>
-
+#include "domain/texts/dictio.h"
+#include "engine/data/reports.h"
+#include "platform/data/unicode.h"
+#include "platform/device/dialogs.h"
+#include "platform/overlay/text_input.h"
+#include "platform/overlay/widgets.h"
+#include "support/steady_line.h"
+#include "varlo/components/input_context.h"
 #include "varlo/device.h"
 #include "varlo/room.h"
 #include "varlo/zavi/board/powerup_board_card.h"
@@ -13,19 +21,78 @@
 #include "varlo/zavi/kart/go_button.h"
 #include "varlo/zavi/kart/kart_roulet.h"
 
-namespace varlo::zavi {
+namespace varlo {
 
-/// The random actions of a restless player, for both programs. `RESTLESS_SEED` changes them.
+/// Passes everything on to the game's own log, and keeps the errors.
+struct ErrorWatch : Logger {
+  struct Report {
+    std::string text;
+    std::string log;  ///< the last lines of the game's log before the error
+  };
+
+  ErrorWatch() {
+    if (const char* file = std::getenv("RESTLESS_LOG")) whole.open(file);
+    Utils::setLogger(this);
+  }
+  ~ErrorWatch() override { Utils::setLogger(real); }
+
+  void log(const std::string& line, const std::string& caller) override {
+    if (whole.is_open()) whole << line << std::endl;
+    real->log(line, caller);
+  }
+  void logRemote(const std::string& text) override { real->logRemote(text); }
+  void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
+    auto* own = dynamic_cast<const Error*>(&error);
+    // The app also reports purchases and some gifts as errors, so that the server can count them. Ignore
+    // these reports.
+    bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
+    const auto& lines = getBuffer();
+    if (!receipt) {
+      reports.push_back({(fatal ? "fatal: " : "") + std::string(error.what()),
+                         lines.substr(lines.size() - std::min<std::size_t>(lines.size(), 3000))});
+    }
+    real->logError(error, caller, fatal, dumps);
+  }
+  void connectLogReceiver(LogReceiver& receiver) override { real->connectLogReceiver(receiver); }
+  void disconnectLogReceiver() override { real->disconnectLogReceiver(); }
+  void console(const std::string&, const std::string&, const std::string&, Callback<>) override {}
+  const std::string& getBuffer() const override { return real->getBuffer(); }
+
+  Logger* real = Utils::loggerImpl();
+  std::vector<Report> reports;
+  std::ofstream whole;
+};
+
+namespace zavi {
+
+/// A restless player with human hands, for both programs. `RESTLESS_SEED` changes what he does.
 template <std::derived_from<RoomTest> Program>
 class Restless : public Program {
  protected:
-  static constexpr int KEYS[]{13, 32, 40, 38, 37, 39, App::BACK};
+  using Program::hands;
+  using Program::middleOf;
+  using Program::pass;
+
+  void start() override {
+    Http::ME.use<SteadyLine>();
+    Random::ME->seed(setting("RESTLESS_SEED", 1));
+    // On most displays the window is larger than the phone's screen. Then the mouse moves by less than a unit.
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1089, 1452);
+    Program::start();
+  }
+  ~Restless() override {
+    this->stop();
+    Http::ME.use<Http>();
+  }
 
   static int setting(const char* name, int otherwise) {
     const char* value = std::getenv(name);
     return value ? std::atoi(value) : otherwise;
   }
   int below(int count) { return static_cast<int>(whim_() % count); }
+  /// A short time of less than that many frames.
+  double moment(int frames) { return below(frames) * Hands::FRAME; }
+  Point anywhere() { return {double(below(768)), double(below(1024))}; }
 
   /// Sends the program to the background for some time.
   void sleep(double seconds) {
@@ -37,30 +104,164 @@ class Restless : public Program {
     App::ME->turn();
     window(SDL_WINDOWEVENT_RESTORED);
   }
-  /// Holds a random key down until `letGo`. `repeatKeys` repeats the held keys as a keyboard does.
-  void holdKey() {
-    int code = KEYS[below(std::size(KEYS))];
-    App::ME->key(code, true);
-    held_.insert(code);
+
+  // --- the mouse
+
+  /// Clicks a button that a finger can hit, or does something else with it. Picks two buttons at random, and
+  /// takes the one whose kind was pressed less often.
+  void handleAnyButton() {
+    auto& stage = Layer::current()->stage();
+    auto buttons = this->template findAll<Component>([&](Component& one) {
+      auto* touchable = dynamic_cast<TouchableComponent*>(&one);
+      if (!(touchable && touchable->enabled()) && !dynamic_cast<InputField*>(&one)) return false;
+      Point at = middleOf(one);
+      auto* hit = Rectangle{0, 0, 768, 1024}.contains(at) ? stage.hitTest(at) : nullptr;
+      return hit && (!touchable || one.contains(hit));
+    });
+    if (buttons.empty()) return;
+    auto any = [&] { return buttons[below(static_cast<int>(buttons.size()))]; };
+    auto kind = [](Component* one) {
+      return std::string(classOf(*one->parent())) + "." + std::string(classOf(*one)) + " " + one->name();
+    };
+    auto* button = any();
+    if (auto* other = any(); pressed_[kind(other)] < pressed_[kind(button)]) button = other;
+    ++pressed_[kind(button)];
+    Utils::log("HE TAPS " + kind(button));
+    auto* touchable = dynamic_cast<TouchableComponent*>(button);
+    if (touchable && below(4) > 0) return clickOn(*touchable);
+    if (!touchable && below(4) > 0) {
+      hands.click(middleOf(*button));
+      return write();
+    }
+    handle(middleOf(*button) + Point{below(40) - 20.0, below(40) - 20.0});
   }
-  void repeatKeys() {
-    for (int code : held_) App::ME->key(code, true, true);
+  /// Does one of the things that a hand does to what it sees in this place.
+  void handle(Point at) {
+    int how = below(100);
+    Utils::log("HIS HAND GOES TO " + logText(at.x) + "," + logText(at.y));
+    if (how < 50) return hands.click(at, moment(12));
+    if (how < 65) return clickTwice(at);
+    if (how < 80) return takeBack(at);
+    if (how < 83) return hands.click(at, 1.2);
+    if (how < 90) return hands.drag(at, anywhere(), moment(8));
+    if (how < 95) return hands.drag(at, at + Point{below(400) - 200.0, below(400) - 200.0}, 1, moment(20));
+    hands.turnWheel(at, below(11) - 5);
   }
+  /// Clicks twice. The second click must cost nothing, because he may have meant only one. It may cost
+  /// something only if the first one came before the play button was ready.
+  void clickTwice(Point at) {
+    auto* play = Zavi::ME.get() ? this->panel().playButton.get() : nullptr;
+    bool ready = !play || (play->enabled() && !play->priceIsNew());
+    hands.click(at);
+    hands.pass(moment(9));
+    bool paid = costs([&] { hands.click(at); });
+    EXPECT_FALSE(ready && paid) << "the second click of a double click is paid\n" << this->endOfLog();
+  }
+  /// Presses, slides far away and lets go there.
+  void takeBack(Point at) {
+    Point away{at.x < 384 ? at.x + 300 : at.x - 300, at.y < 512 ? at.y + 300 : at.y - 300};
+    bool paid = costs([&] { hands.drag(at, away, moment(12)); });
+    EXPECT_FALSE(paid) << "he pays for a press that he has taken back\n" << this->endOfLog();
+  }
+  /// Whether the player has less money after a gesture. What autoplay spends does not count.
+  template <class Gesture>
+  bool costs(Gesture gesture) {
+    bool automatic = AutoPlayController::ME->running();
+    int cash = this->cash(), coins = this->coins();
+    gesture();
+    return !automatic && !AutoPlayController::ME->running() && (this->cash() < cash || this->coins() < coins);
+  }
+
+  /// Clicks a button. If a finger can reach it, it must hear the click, whatever the hands have done before.
+  void clickOn(TouchableComponent& button) {
+    Weak<TouchableComponent> target = &button;
+    std::string name = std::string(classOf(button)) + " " + button.name();
+    Point at = middleOf(button);
+    auto ready = [&] {
+      return target && target->enabled() && !target->blocked() && App::ME->reaches(*target.get()) &&
+             (middleOf(*target.get()) - at).length() < 5;
+    };
+    Object ear;
+    int heard = 0;
+    button.RELEASE.listen({&ear, [&heard] { ++heard; }});
+    hands.release();
+    hands.moveTo(at);
+    auto* priced = dynamic_cast<ZaviButton*>(target.get());
+    bool counts = ready() && !AutoPlayController::ME->running() && !(priced && priced->priceIsNew());
+    hands.press();
+    hands.pass(Hands::FRAME + moment(6));
+    counts = counts && ready();
+    hands.release();
+    hands.pass(Hands::FRAME);
+    EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click";
+  }
+  /// Takes the hands off mouse and keyboard. Then no button may look pressed.
   void letGo() {
-    this->release(1, 600);
-    held_.clear();
-    for (int code : KEYS) App::ME->key(code, false);
+    hands.letGo();
+    pass(0.5);
+    for (auto* button : this->template findAll<ButtonComponent>()) {
+      EXPECT_FALSE(button->pressed() && button->enabled())
+          << classOf(*button) << " " << button->name() << " stays pressed";
+    }
+  }
+  /// Closes the open dialog, or presses one of its buttons, but never the one that ends the program.
+  void answerDialog() {
+    const auto& texts = Dialogs::ME->current()->buttons;
+    auto choice = static_cast<std::size_t>(below(static_cast<int>(texts.size())));
+    if (below(2) || upperCase(texts[choice]) == Dictio::upper("Exit"))
+      return hands.strike(Hands::keyNamed("Escape"));
+    auto buttons = this->template findAll<PlainButton>();  // the last one of the dialog comes first
+    hands.click(middleOf(*buttons[buttons.size() - 1 - choice]));
+  }
+
+  // --- the keyboard
+
+  /// Any key of the keyboard. Most of the time, it is one that does something in the game.
+  Hands::Key anyKey() {
+    constexpr const char* KEYS[] = {"Return", "Space", "Up", "Down", "Left", "Right", "Escape"};
+    if (below(3) > 0) return Hands::keyNamed(KEYS[below(std::size(KEYS))]);
+    return Hands::keyAt(static_cast<SDL_Scancode>(SDL_SCANCODE_A + below(SDL_SCANCODE_AC_BACK)));
+  }
+  /// Types into the text of the field that has the focus, at any place. All of it must arrive.
+  void write() {
+    constexpr const char* WORDS[] = {
+        "Ana", "anna.silva@example.com", "912345678",       "%store%",     "{\"a\":4}", "(", " ",
+        "é😀",  "it's #1 & [50%]!",       "Ação über Ñandú", "$-*/+=?;:,<>"};
+    hands.letGo();
+    std::string word = WORDS[below(std::size(WORDS))];
+    Weak<TextInput> field = TextInput::focused();
+    if (!field) return hands.type(word);
+    for (int left = below(5); left > 0; --left) hands.strike(Hands::keyNamed("Left"));
+    std::string before = field->text();
+    bool fits = field->restrict.empty() && std::cmp_less_equal(utf16Length(before + word), field->maxChars);
+    if (below(20) == 0) return hands.paste(std::string(300'000, 'x'));
+    hands.type(word);
+    if (!fits || !field || !field->hasFocus()) return;
+    std::string after = field->text();
+    bool whole = false;
+    for (auto at = after.find(word); at != after.npos; at = after.find(word, at + 1)) {
+      whole = whole || std::string(after).erase(at, word.size()) == before;
+    }
+    EXPECT_TRUE(whole) << "he types " << word << " into " << before << ", and it becomes " << after;
   }
 
   /// Presses something that continues the game in the room, if there is anything.
   void playOn() {
     auto& room = this->room();
-    if (room.cardPanel->enabledRadovBall()) return this->pressSquare(below(4), Square::at(below(SQUARES)));
-    if (room.phase() == Zavi::Phase::BOARD_CARD) return this->key(13);
+    if (room.cardPanel->enabledRadovBall()) {
+      return hands.click(middleOf(room.cardPanel->getCard(below(4)).slot(Square::at(below(SQUARES)))));
+    }
+    if (room.phase() == Zavi::Phase::BOARD_CARD) return hands.strike(Hands::keyNamed("Return"));
     if (room.kartGameActive() && ChooseKart::ME) {
       return void(tryTo(*ChooseKart::ME->offers[below(2)].button) || tryTo(*KartRoulet::ME->btGo));
     }
     if (below(3) > 0 || !tryTo(*this->panel().endButton)) tryTo(*this->panel().playButton);
+  }
+
+  /// Saves a picture of the screen at which the player could not go on.
+  void keepPicture() {
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1024);
+    this->picture("restless");
   }
 
   int sleeps = 0;
@@ -71,18 +272,20 @@ class Restless : public Program {
     SDL_PushEvent(&event);
     App::ME->turn();
   }
+  /// Clicks a button that is on, or what has taken its place, such as CANCEL.
   bool tryTo(TouchableComponent& button) {
     for (DisplayObject* part = &button; part; part = part->parent()) {
       if (!part->visible() || part->alpha() == 0) return false;
     }
     if (!button.enabled()) return false;
-    this->tapOn(button);
+    clickOn(button);
     return true;
   }
 
   Browser browser_;
-  std::set<int> held_;  ///< codes of the keys that are held down
+  std::map<std::string, int> pressed_;  ///< how often he has pressed each kind of button
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };
 
-}  // namespace varlo::zavi
+}  // namespace zavi
+}  // namespace varlo

@@ -6,6 +6,7 @@
 #include "domain/player/player_info.h"
 #include "platform/core/random.h"
 #include "qorbin/log/utils.h"
+#include "support/hands.h"
 #include "varlo/chance.h"
 #include "varlo/program.h"
 #include "varlo/zavi/play/buttons_controller.h"
@@ -78,7 +79,24 @@ class RoomTest : public ProgramTest {
     return books(PlayerInfo::ME->pid());
   }
 
-  // Presses.
+  // What is on the screen.
+
+  /// All visible objects of a class, from front to back.
+  template <class T, std::predicate<T&> Fits>
+  static std::vector<T*> findAll(Fits fits) {
+    std::vector<T*> found;
+    for (auto* object : shownObjects()) {
+      if (auto* one = dynamic_cast<T*>(object); one && fits(*one)) found.push_back(one);
+    }
+    return found;
+  }
+  template <class T>
+  static std::vector<T*> findAll() {
+    return findAll<T>([](T&) { return true; });
+  }
+
+  // Presses. Those of `hands` go through the system's events, and take time as a person's do.
+  Hands hands{[this](double seconds) { pass(seconds); }};
   static Point middleOf(DisplayObject& object) {
     Rectangle box = object.bounds(Layer::current()->stage());
     return {box.x + box.width / 2, box.y + box.height / 2};
@@ -155,6 +173,22 @@ class RoomTest : public ProgramTest {
       if (offers(Button::EXTRA) || offers(Button::SUPER)) pressEnd();
       return playback() == RoundMotion::State::IDLE;
     });
+  }
+
+ private:
+  static std::vector<DisplayObject*> shownObjects() {
+    std::vector<DisplayObject*> all;
+    if (auto* layer = Layer::current()) collect(layer->stage(), all);
+    collect(App::ME->overlay(), all);
+    std::ranges::reverse(all);
+    return all;
+  }
+  static void collect(DisplayObject& object, std::vector<DisplayObject*>& all) {
+    if (!object.visible() || object.alpha() == 0) return;
+    all.push_back(&object);
+    if (auto* container = dynamic_cast<Container*>(&object)) {
+      for (const auto& child : container->children()) collect(*child, all);
+    }
   }
 };
 

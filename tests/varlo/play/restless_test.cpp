@@ -20,15 +20,15 @@ class RestlessInTheRoom : public Restless<BarTest> {
  protected:
   void fidget() {
     int what = below(1000);
-    if (Dialogs::ME->current()) return Dialogs::ME->back();
-    if (what < 250) return tap(below(768), below(1024));
-    if (what < 450) return key(KEYS[below(std::size(KEYS))]);
-    if (what < 500) return below(2) ? holdKey() : App::ME->key(KEYS[below(6)], false);
-    if (what < 560) return press(384 + below(200) - 100, 690);
-    if (what < 620) return release(384 + below(400) - 200, 500 + below(250));
-    if (what < 640) return holdOn(*panel().playButton, 1.1);
-    // taps the middle of the screen, where the large ball and the autoplay menu appear
-    if (what < 660) return tap(384, 480 + below(150));
+    if (Dialogs::ME->current()) return answerDialog();
+    if (what < 150) return handle(anywhere());
+    if (what < 300) return handleAnyButton();
+    if (what < 450) return hands.strike(anyKey());
+    if (what < 500) return below(2) ? hands.hold(anyKey()) : hands.letGo();
+    if (what < 600) return handle({384 + below(200) - 100.0, 690});
+    // the middle of the screen, where the large ball and the autoplay menu appear
+    if (what < 640) return handle({384, 480.0 + below(150)});
+    if (what < 660) return write();
     if (what < 665) return sleep(below(2) ? 0.5 : 400);
     if (what < 667) return reload();
     if (what < 669) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
@@ -44,9 +44,10 @@ class RestlessInTheRoom : public Restless<BarTest> {
   /// Does one thing that leads to the next round: closes a dialog or the open screens, or else plays on in
   /// the room.
   void goOn() {
-    if (Dialogs::ME->current()) return Dialogs::ME->back();
-    if (navigator()->popup() || navigator()->secondary()) return navigator()->releaseAll();
-    playOn();
+    if (Dialogs::ME->current()) return answerDialog();
+    if (!navigator()->popup() && !navigator()->secondary()) return playOn();
+    if (below(4) == 0) return handleAnyButton();
+    hands.strike(Hands::keyNamed("Escape"));
   }
 
   /// Releases the finger and all keys. Then does only what leads to the next round, until the condition is
@@ -74,6 +75,7 @@ class RestlessInTheRoom : public Restless<BarTest> {
 
 TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   enterRoom();
+  ErrorWatch watch;
   int rounds = 0;
   Object counter;
   engine().SPENT.listen({&counter, [&] { rounds += engine().round->extrasDrawn() <= 0; }});
@@ -81,16 +83,18 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   while (rounds < setting("RESTLESS_ROUNDS", 60)) {
     for (int fit = below(150); fit > 0; --fit) {
       fidget();
-      repeatKeys();
-      pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
+      hands.pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
       ASSERT_GE(std::min(cash(), coins()), 0);
+      ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }
     int before = rounds;
     if (!calmDownUntil([&] { return rounds > before; })) {
-      picture("restless");
+      keepPicture();
       FAIL() << "round " << rounds << ": " << situation();
     }
-    ASSERT_EQ(RemoteContext::ME->errorCount(), 0) << "round " << rounds;
+    ASSERT_TRUE(watch.reports.empty()) << "round " << rounds << "\n"
+                                       << watch.reports.front().text << "\n"
+                                       << watch.reports.front().log;
   }
 
   room().autoPlayPanel->cancelAutoPlay();
@@ -103,6 +107,7 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   EXPECT_EQ(cashCounter(), TextUtils::formatNumber(cash()));
   EXPECT_GT(sleeps, 0);
   EXPECT_GT(reloads, 0);
+  expectedErrors = RemoteContext::ME->errorCount();  // receipts, which `watch` knows
   RecordProperty("sleeps", sleeps);
   RecordProperty("reloads", reloads);
 }

@@ -1,14 +1,9 @@
-#include <fstream>
-
 #include "domain/store/products.h"
-#include "engine/data/reports.h"
 #include "host/features/late_prizes.h"
 #include "mob/loaders/loader_manager.h"
 #include "qorbin/text/text_utils.h"
-#include "support/steady_line.h"
 #include "varlo/app.h"
 #include "varlo/chat/chatter.h"
-#include "varlo/components/input_context.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/chat/window/zuv.h"
@@ -20,46 +15,6 @@ namespace varlo {
 namespace {
 
 using Tally = std::map<std::string, int>;
-
-/// Passes everything on to the game's own log, and keeps the errors.
-struct ErrorWatch : Logger {
-  struct Report {
-    std::string text;
-    std::string log;  ///< the last lines of the game's log before the error
-  };
-
-  ErrorWatch() {
-    if (const char* file = std::getenv("RESTLESS_LOG")) whole.open(file);
-    Utils::setLogger(this);
-  }
-  ~ErrorWatch() override { Utils::setLogger(real); }
-
-  void log(const std::string& line, const std::string& caller) override {
-    if (whole.is_open()) whole << line << std::endl;
-    real->log(line, caller);
-  }
-  void logRemote(const std::string& text) override { real->logRemote(text); }
-  void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
-    auto* own = dynamic_cast<const Error*>(&error);
-    // The app also reports purchases and some gifts as errors, so that the server can count them. Ignore
-    // these reports.
-    bool receipt = own && (own->id == RemoteDump::PAYMENT_ANSWERED || own->id == RemoteDump::SPARE_GIFT);
-    const auto& lines = getBuffer();
-    if (!receipt) {
-      reports.push_back({(fatal ? "fatal: " : "") + std::string(error.what()),
-                         lines.substr(lines.size() - std::min<std::size_t>(lines.size(), 3000))});
-    }
-    real->logError(error, caller, fatal, dumps);
-  }
-  void connectLogReceiver(LogReceiver& receiver) override { real->connectLogReceiver(receiver); }
-  void disconnectLogReceiver() override { real->disconnectLogReceiver(); }
-  void console(const std::string&, const std::string&, const std::string&, Callback<>) override {}
-  const std::string& getBuffer() const override { return real->getBuffer(); }
-
-  Logger* real = Utils::loggerImpl();
-  std::vector<Report> reports;
-  std::ofstream whole;
-};
 
 /// Adds up everything that the player earns and spends. The test compares the sum with the balance.
 struct Accountant : MainStats {
@@ -95,7 +50,6 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     std::int64_t morning = clock().wall;
     reachDoor();
     hostMillis = clock().wall = morning;
-    steady_ = true;
     restart();
     takeProfile();
     watch_.emplace();
@@ -105,9 +59,6 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                              sales_ += Products::ME->getByStoreId(sale.itemId)->category !=
                                                        Product::GIFT;
                                            }});
-    for (auto* end : {&Billing::ME->purchaseSucceeded, &Billing::ME->purchaseFailed}) {
-      end->listen({game.get(), [this] { decideNextPurchase(); }});
-    }
     heard_ = Accountant::ME->all;
     onHost([this](host::Desk& desk) {
       // Adds up everything that the host books for the player, to compare it with what the app has booked.
@@ -122,23 +73,18 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     });
   }
   void start() override {
-    if (steady_) {
-      Http::ME.use<SteadyLine>();
-      MainStats::ME.use<Accountant>();
-      Random::ME->seed(setting("RESTLESS_SEED", 1));
-    }
-    AppTest::start();
+    MainStats::ME.use<Accountant>();
+    Restless::start();
+  }
+  ~RestlessInTheApp() override {
+    stop();
+    MainStats::ME.use<MainStats>();
   }
   void TearDown() override {
     watch_.reset();
     if (setting("RESTLESS_STEPS", 0) == 0) return;
     for (const auto& [what, times] : seen) std::cout << times << "\t" << what << "\n";
     std::cout << "he ends with " << cash() << " cash and " << coins() << " coins\n";
-  }
-  ~RestlessInTheApp() override {
-    stop();
-    Http::ME.use<Http>();
-    MainStats::ME.use<MainStats>();
   }
 
   // --- pictures: loading them takes most of a walk's time
@@ -158,29 +104,19 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       await(key, [&] { return done; });
     }
   }
-  /// Decides at random whether the next purchase succeeds or is cancelled. In one of 25 cases, this is left
-  /// open: the simulated store shows a dialog, and a random press answers it.
-  void decideNextPurchase() {
-    if (below(25) == 0) return;
-    auto kind = below(4) == 0 ? StoreStandIn::GOOD : StoreStandIn::CANCELLED_BY_PLAYER;
-    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {.kind = kind});
-  }
 
   // --- random actions
 
   void fidget() {
     int what = below(1000);
-    if (Dialogs::ME->current()) return answerAnyhow();
+    if (Dialogs::ME->current()) return answerDialog();
     if (inRoom() && !covered() && below(2)) return playOn();
-    if (what < 680) return tapAnyButton();
-    if (what < 760) return tap(below(768), below(1024));
-    if (what < 790) return key(KEYS[below(std::size(KEYS))]);
-    if (what < 800) return holdKey();
-    if (what < 820) return leaveByBackKey();
-    if (what < 880) return swipe(anywhere(), anywhere());
-    if (what < 900) return press(below(768), below(1024));
-    if (what < 920) return release(below(768), below(1024));
-    if (what < 980) return typeAnything();
+    if (what < 680) return handleAnyButton();
+    if (what < 800) return handle(anywhere());
+    if (what < 860) return hands.strike(anyKey());
+    if (what < 880) return hands.hold(anyKey());
+    if (what < 900) return leaveByBackKey();
+    if (what < 980) return write();
     if (what < 987) return sleep(below(2) ? 0.5 : 400);
     if (what < 990) return sleep(3600 * (1 + below(30)));
     if (what < 996) return void(bea.post(bea.chatWith(player()), "Are you there?"));
@@ -191,54 +127,15 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   /// them.
   void leaveByBackKey() {
     bool stays = covered() && !navigator()->triggeringGame();
-    key(App::BACK);
+    hands.strike(Hands::keyNamed("Escape"));
     if (stays) {
       EXPECT_FALSE(navigator()->triggeringGame()) << situation();
     }
   }
-  Point anywhere() { return {double(below(768)), double(below(1024))}; }
-  void typeAnything() {
-    constexpr const char* WORDS[] = {"Ana", "ana@example.com", "912345678", "%store%", "{\"a\":4}", "(", " ",
-                                     "é😀"};
-    type(WORDS[below(std::size(WORDS))]);
-  }
-  /// Presses any button of the dialog except "exit".
-  void answerAnyhow() {
-    const auto& buttons = Dialogs::ME->current()->buttons;
-    int button = below(static_cast<int>(buttons.size()));
-    if (upperCase(buttons[button]) == Dictio::upper("Exit")) {
-      Dialogs::ME->back();
-    } else {
-      Dialogs::ME->choose(button);
-    }
-  }
-  /// Taps a button that a finger can hit. Picks two buttons at random, and taps the one whose kind was tapped
-  /// less often.
-  void tapAnyButton() {
-    auto& stage = Layer::current()->stage();
-    auto buttons = findAll<Component>([&](Component& one) {
-      auto* touchable = dynamic_cast<TouchableComponent*>(&one);
-      if (!(touchable && touchable->enabled()) && !dynamic_cast<InputField*>(&one)) return false;
-      Point at = middleOf(one);
-      auto* hit = Rectangle{0, 0, 768, 1024}.contains(at) ? stage.hitTest(at) : nullptr;
-      return hit && (!touchable || one.contains(hit));
-    });
-    if (buttons.empty()) return;
-    auto any = [&] { return buttons[below(static_cast<int>(buttons.size()))]; };
-    auto kind = [](Component* one) {
-      return std::string(classOf(*one->parent())) + "." + std::string(classOf(*one)) + " " + one->name();
-    };
-    auto* button = any();
-    if (auto* other = any(); pressed_[kind(other)] < pressed_[kind(button)]) button = other;
-    ++pressed_[kind(button)];
-    Utils::log("HE TAPS " + kind(button));
-    tapOn(*button);
-  }
 
   /// Lets time pass. Then adds the open screens to the counts in `seen`.
   void look(double seconds) {
-    repeatKeys();
-    pass(seconds);
+    hands.pass(seconds);
     if (auto* room = zavi::ZaviEngine::ME.get(); room && room != counted_.get()) {
       counted_ = room;
       room->SPENT.listen({game.get(), [this] {
@@ -325,18 +222,18 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     letGo();
     for (int left = 400; left > 0 && !arrived(); --left) {
       if (Dialogs::ME->current()) {
-        answerAnyhow();
+        answerDialog();
       } else if (atHome()) {
         move();
       } else if (below(3) > 0) {
-        key(App::BACK);
+        leaveByBackKey();
       } else {
-        tapAnyButton();
+        handleAnyButton();
       }
       runUntil(arrived, 0.6);
       look(0);
     }
-    if (!arrived()) picture("restless");
+    if (!arrived()) keepPicture();
     return arrived();
   }
   bool findsHisWay() {
@@ -348,7 +245,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                        if (navigator()->gameExitLock()) {
                          playOn();
                        } else {
-                         key(App::BACK);
+                         leaveByBackKey();
                        }
                      });
   }
@@ -366,9 +263,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   void goToTheRoom() {
     auto& tile = *findPicture("lettering_zavi_sk");
     if (middleOf(tile).y > 100) {
-      tapOn(tile);
+      hands.click(middleOf(tile));
     } else {
-      swipe({384, 200}, {384, 1000});
+      hands.drag({384, 200}, {384, 1000}, 0.3, 0.2);
     }
   }
   std::string situation() { return navigator()->dump() + "\n" + texts() + "\n" + endOfLog(); }
@@ -418,7 +315,6 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   Tally seen;
 
  private:
-  bool steady_ = false;
   bool badLine_ = false;
   bool keeps_ = false;
   std::optional<ErrorWatch> watch_;
@@ -440,10 +336,11 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
       fidget();
       look(below(4) == 0 ? below(90) / 60.0 : below(12) / 60.0);
       ASSERT_GE(std::min(cash(), coins()), 0);
+      ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }
     mendLine();
     int wish = below(10);
-    ASSERT_TRUE(wish == 0 ? findsTheLobby() : wish < 4 ? playsARound() : findsHisWay()) << situation();
+    ASSERT_TRUE(wish < 3 ? findsTheLobby() : wish < 6 ? playsARound() : findsHisWay()) << situation();
     judgeReports();
     if (step >= std::min(steps, audited + BETWEEN_AUDITS)) {
       audit();
