@@ -17,6 +17,13 @@ namespace varlo {
 
 namespace {
 
+/// Whether the news is that somebody has left a chat.
+bool endsMembership(const Dto& news) {
+  if (auto* member = dynamic_cast<const ZuvMember*>(&news)) return !member->present();
+  auto* message = dynamic_cast<const ZuvMetaMessage*>(&news);
+  return message && message->action() == ZuvMetaMessage::LEFT_GROUP;
+}
+
 // The chats are loaded so many milliseconds after the start of the game, when a phone is less busy.
 constexpr int FIRST_LOAD_DELAY = 20000;
 constexpr int LOAD_PAUSE = 30000;
@@ -247,8 +254,10 @@ void ZuvController::onChat(const Ref<ZuvChat>& chat) {
 }
 
 /// Called for news of a chat that is not in the player's list. The answer with that chat may have been lost,
-/// so all chats must be loaded again.
+/// so all chats must be loaded again. But nothing is missing when the player has just left the chat, and the
+/// list without it has arrived before this news.
 void ZuvController::missChat(Dto& activity) {
+  if (endsMembership(activity)) return;
   chats_->dump();
   Utils::logError(MorveskError("chat not found @" + std::string(classOf(activity))), false);
   line_.newsLost();
