@@ -130,8 +130,10 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   pass(2);
   closeScreens();
   onHost([](host::Desk& desk) {
+    // keeps the host from offering a second free round, so that only the daily bonus is left
     desk.database.run("UPDATE timeBonus SET taken = taken * 2");
-  });  // keeps the host from offering a second free round, so that only the daily bonus is left
+    desk.database.run("CREATE TRIGGER stays BEFORE UPDATE ON timeBonus BEGIN SELECT RAISE(IGNORE); END");
+  });
 
   pressDailyBonus();
   picture("app_rewards_daily_first");
