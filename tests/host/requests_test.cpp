@@ -26,9 +26,11 @@ namespace {
 /// player's money, or leave rows behind that belong to nothing.
 ///
 /// The messages and their fields come from the host's own vocabulary. Which
-/// values make sense in a field is learned from a few honest requests and from
-/// the host's answers. A request with a new kind of answer is sent again with
-/// small changes, so that the following ones get further.
+/// values make sense in a field is learned from honest requests and from the
+/// host's answers. Most requests are earlier ones with a small change, because
+/// the host refuses most others at once. Those that have had many different
+/// effects are sent most. Now and then everything begins anew, because the
+/// players would otherwise end up without friends, teams and chats.
 ///
 /// The suite sends a thousand requests. `./test --requests SEED SECONDS`
 /// sends more, and other ones.
@@ -36,6 +38,7 @@ class RequestsTest : public World {
  protected:
   static constexpr double LONGEST_ANSWER = 0.5;  ///< seconds of work with the sanitizers
   static constexpr std::int64_t HOUR = 3'600'000;
+  static constexpr std::int64_t BEGINNING = 1'700'000'300'000;  ///< a marathon and a tournament are running
 
   RequestsTest() {
     for (const auto& alias : words().aliases().names()) {
@@ -49,6 +52,8 @@ class RequestsTest : public World {
     std::ranges::sort(aliases_);  // they come in no particular order, but a seed
                                   // must always mean the same
     playHonestly();
+    std::deque(players_).swap(beginners_);
+    local.desk.database.run("BEGIN");  // `beginAnew` undoes everything from here on
 #ifdef __SANITIZE_ADDRESS__
     present_ = this;
     __sanitizer_set_death_callback([] {
@@ -75,40 +80,70 @@ class RequestsTest : public World {
 
   // --- what is known about the messages
 
-  /// A few requests as a game sends them, as examples.
+  /// Requests as a game sends them, as examples. They leave the players in the middle of things: one has left
+  /// the group, one has not answered yet whether she wants to be in the team, and so on.
   void playHonestly() {
     local.server.gateway.watch([this](const Request& request, Reply&) {
       learn(*request.message);
       good_[std::string(request.message->alias())].push_back(adopted(request.message));
     });
-    for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) {
+    for (const char* name : {"Ana", "Bea", "Cid", "Dan"}) {
       auto& player = players_.emplace_back(local, name);
       local.desk.the<Vips>().addStars(player.id, 500);
       player.send("vipur");
     }
-    auto &ana = players_[0], &bea = players_[1];
-    int chat = ana.befriend(bea), group = ana.openGroup({bea.id});
-    for (auto& friendOfAll : players_) {
-      for (auto& other : players_) friendOfAll.befriend(other);
-    }
-    ana.post(chat, "hello");
+    auto &ana = players_[0], &bea = players_[1], &cid = players_[2], &dan = players_[3];
+    cid.send("sinh", {{"credential", ana.make("crh", {{"hid", cid.device}})}});
+    cid.hello({{"associate", ana.make("cre", {{"payload", "cid@example.org"}})}});
+    ana.post(ana.befriend(bea), "hello");
+    ana.befriend(cid);
+    bea.befriend(cid);
+    dan.invite(ana.id);
+    int group = ana.openGroup({bea.id, cid.id});
     ana.act(group, Chatter::EDIT);
+    cid.act(group, Chatter::QUIT);
     ana.send("zca",
              {{"code", int{Chatter::SETTINGS}}, {"settings", ana.make("zpp", {{"props", Value::List()}})}});
-    enum { CREATE = 1, INVITE, ACCEPT = 4, QUIT = 8 };
-    ana.send("wmta", {{"action", int{CREATE}}, {"name", "Waves"}, {"icon", 120}});
-    auto found = ana.send("wmta", {{"action", int{INVITE}}, {"member", ana.user(bea.id)}});
-    auto& team = Person::of(found["wmtar"]["team"]);
-    bea.send("wmta", {{"action", int{ACCEPT}}, {"team", team["team"]}});
-    bea.act(team["chatId"].toInt(), Chatter::QUIT);
-    ana.send("wmta", {{"action", int{QUIT}}});
-    auto money = ana.make(
+
+    enum { CREATE = 1, INVITE, ACCEPT = 4 };
+    auto inTeam = [](Chatter& player, int action, Chatter& other) {
+      auto answer = player.send("wmta", {{"action", action},
+                                         {"team", 1},
+                                         {"name", "Waves"},
+                                         {"icon", 120},
+                                         {"member", player.user(other.id)}});
+      return Person::of(answer["wmtar"]["team"])["chatId"].toInt();
+    };
+    inTeam(ana, CREATE, bea);
+    inTeam(ana, INVITE, bea);
+    bea.act(inTeam(bea, ACCEPT, ana), Chatter::QUIT);
+    inTeam(ana, INVITE, cid);
+
+    auto change = ana.make(
         "s", {{"money", ana.make("w", {{"coins", 5}})},
               {"hash", ana.make("h", {{"table", Value::List{Value::List{100, 1}}}})},
               {"flags", ana.make("g", {{"produces", Value::List{7}}, {"consumes", Value::List()}})}});
-    ana.send("su", {{"diffs", Value::List{money}}, {"number", 1}});
-    players_[2].send("sinh", {{"credential", ana.make("crh", {{"hid", players_[2].device}})}});
-    players_[3].hello({{"associate", ana.make("cre", {{"payload", "dan@example.org"}})}});
+    const int day = local.desk.clock.day(), hour = static_cast<int>(now_ / HOUR);
+    const int tourney = static_cast<int>(now_ / (HOUR / 5));
+    const std::pair<const char*, Value::Record> others[] = {
+        {"su", {{"diffs", Value::List{change}}, {"number", 1}}},
+        {"gp", {{"productId", "varlo.gift.23019"}, {"token", "1"}}},
+        {"zgf", {{"item", 23019}, {"friend", ana.user(bea.id)}}},
+        {"zrs", {{"friend", ana.user(bea.id)}, {"text", "come back"}}},
+        {"zby", {{"friend", ana.user(bea.id)}, {"invite", true}}},
+        {"wmk", {{"id", hour * 3}}},
+        {"wjk", {{"id", day * 3}}},
+        {"wdmk", {{"id", day * 3}, {"count", 1}}},
+        {"wdmc", {{"missionId", day * 3}}},
+        {"wpk", {{"id", day * 3}, {"count", 1}}},
+        {"wpc", {{"promoId", day}}},
+        {"ybi", {{"tourneyId", tourney}}},
+        {"yps", {{"tourneyId", tourney}, {"points", 0}}},
+        {"vippr", {{"packageId", day * 100}}},
+        {"ifw", {{"id", 1}, {"value", 1}}},
+        {"stfw", {{"id", 1}, {"value", "x"}}},
+    };
+    for (const auto& [alias, fields] : others) ana.send(alias, fields);
     local.server.gateway.watch(nullptr);
   }
   void learn(Message& message, int depth = 0) {
@@ -141,6 +176,8 @@ class RequestsTest : public World {
     auto copy = make(std::string(message->alias()));
     for (const auto& field : copy->form().fields)
       (*copy)[field.name] = adopted((*message)[field.name], depth + 1);
+    // what was done to one player is tried on the others
+    if (message->alias() == "u" && once(2)) (*copy)["pid"] = any(players_).id;
     return copy;
   }
 
@@ -189,14 +226,16 @@ class RequestsTest : public World {
     return value;
   }
   Value valueFor(const Form::Field& field, Form::Kind kind, int depth) {
-    const auto& known = once(5) ? any(known_).second : known_[field.name];
-    if (!known.empty() && !once(5)) {
-      Value value = any(known);
-      if (kind == Form::VALUE) return adopted(value);
-      if (value.isNumber()) return value;
-    }
-    if (kind == Form::VALUE) return odd(depth);
-    return odd(9).toNumber();
+    constexpr int MOST_CHOICES = 16;
+    const bool number = kind != Form::VALUE;
+    if (once(16)) return number ? odd(9).toNumber() : odd(depth);
+    if (kind == Form::FLAG) return once(2);
+    const auto& known = known_[field.name];
+    const auto& values = known.empty() || once(16) ? any(known_).second : known;
+    Value value = values.empty() ? Value() : any(values);
+    if (!number) return adopted(value);
+    // the number may choose what the host does, so try all small ones in turn
+    return value.isNumber() && once(2) ? value : Value(choice_++ % MOST_CHOICES);
   }
   void fill(Message& message, const Form::Field& field, int depth) {
     if (field.shape == Form::ONE) {
@@ -216,17 +255,35 @@ class RequestsTest : public World {
     for (const auto& field : message->form().fields) fill(*message, field, depth);
     return message;
   }
+  /// Changes about one field. Also fills the empty ones, because another action may need them.
+  void vary(Message& message) {
+    const auto& fields = message.form().fields;
+    for (const auto& field : fields) {
+      used_.clear();  // a message must not come to contain itself
+      const Value& value = message[field.name];
+      const auto* items = value.list();
+      auto part = (items && !items->empty() ? any(*items) : value).object<Message>();
+      if (part && !once(4)) {
+        vary(*part);
+      } else if (value.isNull() || once(fields.size())) {
+        fill(message, field, 0);
+      }
+    }
+  }
   Ref<Message> request() {
     used_.clear();
-    if (once(200)) theme_.clear();
-    while (!lively_.empty() && theme_.size() < 4) theme_.push_back(any(lively_));
-    const auto& alias = any(theme_.empty() || once(8) ? aliases_ : theme_);
-    const auto& good = good_[alias];
-    if (good.empty() || once(8)) return filled(alias);
-    auto message = std::make_shared<Message>(*any(good).object<Message>());
-    const auto& fields = message->form().fields;
-    for (std::size_t changes = fields.empty() ? 0 : below(4); changes > 0; --changes)
-      fill(*message, any(fields), 0);
+    if (once(16)) return filled(any(aliases_));
+    auto& topic = any(topics_);
+    if (topic.empty() || once(60)) {
+      // of a few kinds, take the one that has had the most different effects so far
+      topic = any(good_).first;
+      for (int others = 3; others > 0; --others) {
+        const auto& [alias, examples] = any(good_);
+        if (examples.size() > good_[topic].size()) topic = alias;
+      }
+    }
+    auto message = adopted(any(good_[topic])).object<Message>();
+    vary(*message);
     return message;
   }
 
@@ -246,13 +303,15 @@ class RequestsTest : public World {
 
     const double start = Fuzz::worked();
     const std::string money = moneyWithout(player.id);
+    const auto before = changes();
     std::string outcome = answerTo(packet);
     EXPECT_LT(Fuzz::worked() - start, LONGEST_ANSWER) << lastRequest();
     EXPECT_EQ(moneyWithout(player.id), money) << "another one's money has changed\n" << lastRequest();
     std::string alias(message_->alias());
-    if (!outcome.empty() && seen_.insert(alias + ": " + outcome).second) {
+    const auto changed = changes() - before;
+    if (!outcome.empty() && seen_.insert(alias + ": " + outcome + std::to_string(changed)).second) {
       good_[alias].push_back(message_);
-      lively_.push_back(alias);
+      any(topics_) = alias;
     }
     if (outcome == "err " || once(300)) player.hello();
   }
@@ -287,7 +346,18 @@ class RequestsTest : public World {
     return outcome;
   }
 
+  /// Goes back to the time after the honest requests.
+  void beginAnew() {
+    local.desk.database.run("ROLLBACK");
+    local.desk.database.run("BEGIN");
+    std::deque(beginners_).swap(players_);
+    now_ = BEGINNING;
+  }
+
   // --- the books
+
+  /// How many rows the host has written so far.
+  std::int64_t changes() { return local.desk.database.number("SELECT total_changes()"); }
 
   std::string moneyWithout(int player) {
     std::string all;
@@ -339,24 +409,24 @@ class RequestsTest : public World {
     return value.record() ? "{...}" : value.toText().substr(0, 60);
   }
 
-  std::int64_t now_ = 1'700'000'000'000;
+  std::int64_t now_ = BEGINNING;
   LocalHost local{{.clock = [this] { return now_; }}};
   std::deque<Chatter> players_;
+  std::deque<Chatter> beginners_;  ///< the same players with their first sessions
   int seed_ = setting("REQUESTS_SEED", 1);
   int asked_ = 0;
-  std::set<std::string> seen_;  ///< the kinds of answers that have come
+  std::set<std::string> seen_;  ///< the effects that requests have had: their answers and numbers of changes
 
  private:
   static inline RequestsTest* present_ = nullptr;
 
   std::mt19937 random_{static_cast<unsigned>(seed_)};
   std::vector<std::string> aliases_;
-  std::vector<std::string> lively_;  ///< an alias for each kind of answer, so
-                                     ///< some are in it many times
-  std::vector<std::string> theme_;   ///< a few of them, which are sent again and again for a while
+  std::string topics_[3];  ///< aliases of requests that are repeated for a while
+  int choice_ = 0;         ///< the last small number that was tried
   std::map<std::string, Form> forms_;
   std::map<std::string, Value::List> known_;  ///< values by the name of their field
-  std::map<std::string, Value::List> good_;   ///< requests with different answers, by their alias
+  std::map<std::string, Value::List> good_;   ///< requests with different effects, by their alias
   Value::List used_;                          ///< the lists and messages of the present request
   Ref<Message> message_;
 };
@@ -370,8 +440,9 @@ TEST_F(RequestsTest, AreAnsweredOrRefused) {
   if (seconds) std::cout << "seed " << seed_ << std::endl;
   while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 1000)) {
     ask(any(players_));
-    now_ += once(200) ? below(60) * HOUR : below(2000);
+    now_ += once(500) ? 1000 << below(20) : below(2000);  // up to some days
     if (asked_ % 100 == 0) checkBooks();
+    if (asked_ % 1500 == 0) beginAnew();
   }
-  if (seconds) std::cout << asked_ << " requests, " << seen_.size() << " kinds of answers" << std::endl;
+  if (seconds) std::cout << asked_ << " requests, " << seen_.size() << " different effects" << std::endl;
 }
