@@ -87,7 +87,7 @@ class RequestsTest : public World {
       learn(*request.message);
       good_[std::string(request.message->alias())].push_back(adopted(request.message));
     });
-    for (const char* name : {"Ana", "Bea", "Cid", "Dan"}) {
+    for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) {
       auto& player = players_.emplace_back(local, name);
       local.desk.the<Vips>().addStars(player.id, 500);
       player.send("vipur");
@@ -98,6 +98,7 @@ class RequestsTest : public World {
     ana.post(ana.befriend(bea), "hello");
     ana.befriend(cid);
     bea.befriend(cid);
+    ana.befriend(players_[4]);
     dan.invite(ana.id);
     int group = ana.openGroup({bea.id, cid.id});
     ana.act(group, Chatter::EDIT);
@@ -150,11 +151,14 @@ class RequestsTest : public World {
     for (const auto& field : message.form().fields) learn(field.name, message[field.name], depth + 1);
   }
   void learn(const std::string& field, const Value& value, int depth) {
-    constexpr std::size_t MOST = 40;
+    constexpr std::size_t MOST = 100;
     if (value.isNull() || depth > 8) return;
     auto& values = known_[field];
-    if (values.size() < MOST) values.emplace_back();
-    (values.back().isNull() ? values.back() : values[below(MOST)]) = value;
+    if (values.size() < MOST) {
+      if (std::ranges::count(values, value) == 0) values.push_back(value);
+    } else {
+      values[below(MOST)] = value;
+    }
     if (auto message = value.object<Message>()) learn(*message, depth);
     if (const auto* items = value.list(); items && !items->empty()) learn(field, any(*items), depth + 1);
   }
@@ -230,7 +234,8 @@ class RequestsTest : public World {
     const bool number = kind != Form::VALUE;
     if (once(16)) return number ? odd(9).toNumber() : odd(depth);
     if (kind == Form::FLAG) return once(2);
-    const auto& known = known_[field.name];
+    // ids are often called "id" where the host tells them, and "productId" where it wants them back
+    const auto& known = known_[field.name.ends_with("Id") && once(3) ? "id" : field.name];
     const auto& values = known.empty() || once(16) ? any(known_).second : known;
     Value value = values.empty() ? Value() : any(values);
     if (!number) return adopted(value);
@@ -438,9 +443,11 @@ TEST_F(RequestsTest, AreAnsweredOrRefused) {
   const int seconds = setting("REQUESTS_SECONDS", 0);
   const auto end = Clock::now() + std::chrono::seconds(seconds);
   if (seconds) std::cout << "seed " << seed_ << std::endl;
+  std::size_t player = 0;
   while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 1000)) {
-    ask(any(players_));
-    now_ += once(500) ? 1000 << below(20) : below(2000);  // up to some days
+    if (once(4)) player = below(players_.size());
+    ask(players_[player]);
+    now_ += once(300) ? 1000 << (10 + below(11)) : below(2000);  // up to twelve days
     if (asked_ % 100 == 0) checkBooks();
     if (asked_ % 1500 == 0) beginAnew();
   }
