@@ -63,7 +63,8 @@ void NotificationPopup::drawNotice(const char* message, const char* confirm) {
 
 void NotificationPopup::drawInbox(const InboxxMessage& message) {
   constexpr int MARGIN = (PANEL_WIDTH - NotificationMessage::VIEW_WIDTH) / 2;
-  auto panel = addComp();
+  // touchable, because a press that reached the dark layer behind it would close the letter
+  auto panel = addComp({{TOUCHABLE, true}});
   addQuad(NotificationMessage::VIEW_WIDTH, IMAGE_HEIGHT, 0x3558B0, {{X, MARGIN}, {Y, MARGIN}});
   containerImage = addComp({{NAME, "image"}, {X, MARGIN}, {Y, MARGIN}, {VISIBLE, false}});
   addText(PANEL_WIDTH - 4 * MARGIN, 64, upperCase(message.title), Fonts::RUMPELSTILTSKIN,
