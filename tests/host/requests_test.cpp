@@ -20,20 +20,17 @@ using varlo::Person;
 
 namespace {
 
-/// Players with open sessions, whose programs send every message that the host
-/// knows, in any order and with odd values. The host may answer or refuse. It
-/// must not crash, work long for an answer, fail inside, change another
-/// player's money, or leave rows behind that belong to nothing.
+/// Players with open sessions, whose programs send every message that the host knows, in any order and with
+/// odd values. The host may answer or refuse. It must not crash, work long for an answer, fail inside, change
+/// another player's money, or leave rows behind that belong to nothing.
 ///
-/// The messages and their fields come from the host's own vocabulary. Which
-/// values make sense in a field is learned from honest requests and from the
-/// host's answers. Most requests are earlier ones with a small change, because
-/// the host refuses most others at once. Those that have had many different
-/// effects are sent most. Now and then everything begins anew, because the
-/// players would otherwise end up without friends, teams and chats.
+/// The messages and their fields come from the host's own vocabulary. Which values make sense in a field is
+/// learned from honest requests and from the host's answers. Most requests are earlier ones with a small
+/// change, because the host refuses most others at once. Those that have had many different effects are sent
+/// most. Now and then everything begins anew, because the players would otherwise end up without friends,
+/// teams and chats.
 ///
-/// The suite sends a thousand requests. `./test --requests SEED SECONDS`
-/// sends more, and other ones.
+/// The suite sends a thousand requests. `./test --requests SEED SECONDS` sends more, and other ones.
 class RequestsTest : public World {
  protected:
   static constexpr double LONGEST_ANSWER = 0.5;  ///< seconds of work with the sanitizers
@@ -49,8 +46,7 @@ class RequestsTest : public World {
         if (field.way != Form::BOTH) field.way = field.way == Form::SENT ? Form::RECEIVED : Form::SENT;
       }
     }
-    std::ranges::sort(aliases_);  // they come in no particular order, but a seed
-                                  // must always mean the same
+    std::ranges::sort(aliases_);  // they come in no particular order, but a seed must always mean the same
     playHonestly();
     std::deque(players_).swap(beginners_);
     local.desk.database.run("BEGIN");  // `beginAnew` undoes everything from here on
@@ -166,8 +162,7 @@ class RequestsTest : public World {
   // --- making requests
 
   Ref<Message> make(const std::string& alias) { return std::make_shared<Message>(forms_.at(alias)); }
-  /// A copy of something that the host has sent or received, made of a player's
-  /// messages.
+  /// A copy of something that the host has sent or received, made of a player's messages.
   Value adopted(const Value& value, int depth = 0) {
     if (depth > 8) return {};
     if (const auto* items = value.list()) {
@@ -185,8 +180,7 @@ class RequestsTest : public World {
     return copy;
   }
 
-  /// Any value. Lists and messages are used several times, so that the stream
-  /// has references to them.
+  /// Any value. Lists and messages are used several times, so that the stream has references to them.
   Value odd(int depth) {
     static const Value PLAIN[] = {{},
                                   true,
@@ -320,9 +314,8 @@ class RequestsTest : public World {
     }
     if (outcome == "err " || once(300)) player.hello();
   }
-  /// Returns what kind of answer came: its messages with the flags that they
-  /// set. Empty when the host has nothing to say, or refuses to read the
-  /// request.
+  /// Returns what kind of answer came: its messages with the flags that they set. Empty when the host has
+  /// nothing to say, or refuses to read the request.
   std::string answerTo(platform::ByteView packet) {
     const auto& gateway = local.server.gateway;
     std::string outcome;
@@ -373,8 +366,7 @@ class RequestsTest : public World {
     }
     return all;
   }
-  /// Looks for rows of players that do not exist, and for members and messages
-  /// of chats that do not.
+  /// Looks for rows of players that do not exist, and for members and messages of chats that do not.
   void checkBooks() {
     auto& database = local.desk.database;
     for (const auto& table : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
