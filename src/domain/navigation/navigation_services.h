@@ -1,5 +1,6 @@
 #pragma once
 
+#include <limits>
 #include <string>
 
 #include "domain/navigation/screens.h"
@@ -94,6 +95,8 @@ class NavigationServices : public Object {
   // While `autoInitiatedLock` is on, for example during a round, screens that open by themselves wait.
   virtual bool autoInitiatedLock() const { return false; }
   virtual void autoInitiatedLock(bool on) {}
+  /// Seconds since the lock was last switched off, for example at the end of a round. 0 while it is on.
+  virtual double unlockedFor() const { return std::numeric_limits<double>::infinity(); }
   /// True when the player would lose something by leaving the room now.
   virtual bool gameExitLock() const { return false; }
   virtual void gameExitLock(bool on) {}

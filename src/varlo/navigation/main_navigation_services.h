@@ -81,8 +81,7 @@ class MainNavigationServices : public NavigationServices {
 
   bool autoInitiatedLock() const override { return autoInitiatedLock_; }
   void autoInitiatedLock(bool on) override;
-  /// Seconds since `autoInitiatedLock` was last switched off, for example at the end of a round.
-  double unlockedFor() const;
+  double unlockedFor() const override;
   bool gameExitLock() const override { return gameExitLock_; }
   void gameExitLock(bool on) override { gameExitLock_ = on; }
   void queueMode(bool on) override { queueMode_ = on; }

@@ -15,7 +15,6 @@
 #include "varlo/hud/base/flights/stats_update_with_objects.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/popups/bingo/auto_buy.h"
-#include "varlo/navigation/main_navigation_services.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/frame/activation_controller.h"
@@ -156,7 +155,7 @@ bool BarServices::canBotherWithAutomaticPopups() const {
   constexpr double REST = 3;  // seconds
   // `autoPlay` is also true while autoplay leaves a decision to the player, and `running` is not
   return canQueueAutomaticPopups() && !AutoPlayController::ME->autoPlay() && navigator()->primaryInFront() &&
-         static_cast<MainNavigationServices*>(navigator())->unlockedFor() >= REST;
+         navigator()->unlockedFor() >= REST;
 }
 
 bool BarServices::canQueueAutomaticPopups() const {
