@@ -28,6 +28,7 @@
 #include "platform/device/links.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
+#include "qorbin/statics.h"
 
 namespace mob {
 
@@ -118,7 +119,7 @@ void MobServices::notifyWelcomeReceived() {
 void MobServices::resendHello() { AccountServices::ME->resendHello(); }
 
 void MobServices::notifyAppActivation() {
-  double passed = (DeviceClock::ME->steadySeconds() - welcomed_) * 1000;
+  double passed = (DeviceClock::ME->steadySeconds() - welcomed_) * Statics::SECOND;
   if (welcomed_ >= 0 && passed > REDISPATCH_MOB_PRE_HELLO_INTERVAL) resendHello();
 }
 void MobServices::notifyAppDeactivation() { MainStats::ME->dispatchUpdate(true); }

@@ -8,6 +8,7 @@
 #include "platform/core/one.h"
 #include "qorbin/events/event.h"
 #include "qorbin/events/holder.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "qorbin/time/utimer.h"
 
@@ -36,7 +37,7 @@ class LobbyServices : public Object {
 class MobServices : public Object {
  public:
   static inline One<MobServices> ME;
-  static constexpr double REDISPATCH_MOB_PRE_HELLO_INTERVAL = 1500000;
+  static constexpr double REDISPATCH_MOB_PRE_HELLO_INTERVAL = 25 * Statics::MINUTE;
   MobServices();
 
   /// False while the program is still starting. During this time, nobody is told when the network is lost or

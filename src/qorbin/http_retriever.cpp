@@ -4,6 +4,7 @@
 
 #include "platform/net/http.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 
 namespace qorbin {
@@ -38,7 +39,7 @@ void HttpRetriever::answer(const HttpAnswer& answer) {
   // Start the timer before calling `notifyProblem`. That function may dispose of this retriever, and a timer
   // that starts afterwards would not be stopped.
   retry_ = UTimer::timeout("HttpRetriever.problemHandler", {this, &HttpRetriever::retry},
-                           std::max(15, problems_) * 1000);
+                           std::max(15, problems_) * Statics::SECOND);
   if (command_) command_->notifyProblem();
 }
 

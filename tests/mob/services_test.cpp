@@ -102,7 +102,7 @@ TEST_F(ServicesTest, AsksTheServerWhetherItIsThere) {
   UptimeController::ME->initiate();
   EXPECT_TRUE(turnUntil([&] { return heard == "up "; })) << heard;
   server = nullptr;
-  clock().pass(UptimeController::INTERVAL_UP / 1000 + 1);
+  clock().pass(UptimeController::INTERVAL_UP + 1);
   EXPECT_TRUE(turnUntil([&] { return heard == "up down "; })) << heard;
   EXPECT_FALSE(UptimeController::ME->available());
   EXPECT_FALSE(network.network());

@@ -174,7 +174,7 @@ TEST(Transitions, BeginAndEndWhereTheyShould) {
 }
 
 TEST_F(TimeTest, TimersGoByTheClock) {
-  RuntimeTimer once(holder->note("once"), 30), ticks(holder->note("tick"), 20, true);
+  RuntimeTimer once(holder->note("once"), 0.03), ticks(holder->note("tick"), 0.02, true);
   once.start();
   ticks.start();
   for (int i = 0; i < 6; ++i) {

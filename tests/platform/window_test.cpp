@@ -117,7 +117,7 @@ TEST_F(WindowTest, SleepsWhileNobodySeesIt) {
   App::ME->activate.listen(note("activate"));
   App::ME->deactivate.listen(note("deactivate"));
   App::ME->enterFrame.listen(note("frame"));
-  RuntimeTimer timer(note("timer"), 10);
+  RuntimeTimer timer(note("timer"), 0.01);
   timer.start();
   window(SDL_WINDOWEVENT_FOCUS_LOST);
   EXPECT_EQ(std::exchange(heard, ""), "frame ");

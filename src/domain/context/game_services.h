@@ -2,6 +2,7 @@
 
 #include "domain/base.h"
 #include "platform/core/one.h"
+#include "qorbin/statics.h"
 
 namespace domain {
 
@@ -15,9 +16,9 @@ class GameServices : public Object {
 
   // Values set by the server.
   virtual double elasticity() const { return 0; }
-  /// How many milliseconds the server may take to answer a balance update. After that, no round can start
+  /// How long the server may take, in milliseconds, to answer a balance update. After that, no round can start
   /// until the next message from the login server arrives.
-  virtual int minBlockingDispatchTime() const { return 2000; }
+  virtual int minBlockingDispatchTime() const { return 2 * Statics::SECOND; }
 
   // The account.
   virtual bool welcomed() const { return false; }  ///< true when the server's welcome has arrived

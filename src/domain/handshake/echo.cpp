@@ -10,6 +10,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
+#include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
 #include "qorbin/time/utimer.h"
 
@@ -21,9 +22,8 @@ std::string query(const std::string& service, const platform::Form& form) {
   return Utils::props().asString("endpoint") + "/" + service + "?" + form.write();
 }
 
-// milliseconds between an invalid answer and the next request; after a failed request, `HttpRetriever`
-// chooses the pause
-constexpr double PAUSE = 15000;
+// between an invalid answer and the next request; after a failed request, `HttpRetriever` chooses the pause
+constexpr double PAUSE = 15 * Statics::SECOND;
 
 std::string setting(const char* key) { return Utils::props().asStringOrNull(key).value_or("null"); }
 

@@ -9,6 +9,7 @@
 #include "domain/money/updates_under_way.h"
 #include "qorbin/collections/linked_list.h"
 #include "qorbin/events/gates.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "qorbin/time/utimer.h"
 
@@ -28,8 +29,8 @@ class MainStats : public Object {
   using Batch = LinkedList<Ref<Stats>>;
   using Update = Callback<Batch&>;
 
-  /// how many milliseconds changes are collected before they are sent together
-  static constexpr int INTERVAL = 100;
+  /// how long changes are collected before they are sent together
+  static constexpr int INTERVAL = Statics::SECOND / 10;
 
   MainStats();
   ~MainStats() override;

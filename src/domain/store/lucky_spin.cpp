@@ -8,6 +8,7 @@
 #include "domain/store/product_controller.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 
 namespace domain {
@@ -69,7 +70,7 @@ void LuckySpinController::askForSpin() {
 }
 
 void LuckySpinController::spinFailed() {
-  constexpr double PAUSE = 2'000;  // ms
+  constexpr double PAUSE = 2 * Statics::SECOND;
   spinRequested_ = triesLeft_-- > 0 && MorveskContext::ME->network();
   if (spinRequested_)
     UTimer::timeout("LuckySpinController.again", {this, &LuckySpinController::askForSpin}, PAUSE);
@@ -89,7 +90,7 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
   if (!session_) return;
   session_->spin = spin;
   // If no screen has shown the spin after `LONGEST_OPENING`, the prize is paid without one.
-  constexpr double LONGEST_OPENING = 20'000;  // ms
+  constexpr double LONGEST_OPENING = 20 * Statics::SECOND;
   UTimer::timeout("LuckySpinController.unseen",
                   {this,
                    [this, session = session_] {

@@ -7,6 +7,7 @@
 #include "domain/context/hud_services.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 
 namespace domain {
@@ -82,7 +83,7 @@ void ProductController::refreshPromo() {
                      waitingCallback_ = false;
                      DataSourceDispatcher::ME->sendLogin(make<PaymentLimitedPromoRequest2>());
                    }},
-                  5000);
+                  5 * Statics::SECOND);
 }
 
 void ProductsController::execute(const Ref<Products>& products) {

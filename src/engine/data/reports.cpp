@@ -22,8 +22,8 @@ std::string platformAndVersion(const char* unknown) {
 
 /// The most bytes of log that are sent at once. When more text waits, only its end is sent.
 constexpr std::size_t LONGEST_BATCH = 64 * 1024;
-constexpr double BATCH_TIME = 1000;
-constexpr double LONGEST_WAIT = 60000;
+constexpr double BATCH_TIME = Statics::SECOND;
+constexpr double LONGEST_WAIT = Statics::MINUTE;
 
 /// Lines that wait to be sent to the server's log.
 class LogBatch : public Object {

@@ -5,6 +5,7 @@
 #include "engine/net/delivery_order.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/tried.h"
+#include "qorbin/statics.h"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ namespace {
 
 using Command = Ref<MorveskRemoteCommand>;
 
-constexpr std::int64_t LONGEST_WAIT = 25000;
+constexpr std::int64_t LONGEST_WAIT = 25 * Statics::SECOND;
 constexpr std::size_t MOST_FORCED = 10;
 constexpr std::size_t MANY_CALLS = 5;
 

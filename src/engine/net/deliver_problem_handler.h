@@ -5,6 +5,7 @@
 
 #include "engine/net/data_source.h"
 #include "qorbin/events/event.h"
+#include "qorbin/statics.h"
 
 namespace qorbin {
 class UTimer;
@@ -20,8 +21,8 @@ class DeliverProblemHandler : public Object {
   /// Dispatched after every failed request.
   static inline Event<> DELIVER_PROBLEM{"DELIVER_PROBLEM"};
 
-  static constexpr double FIRST_WAIT = 1000;
-  static constexpr double LONGEST_WAIT = 60000;
+  static constexpr double FIRST_WAIT = Statics::SECOND;
+  static constexpr double LONGEST_WAIT = Statics::MINUTE;
 
   DeliverProblemHandler();
 

@@ -2,6 +2,7 @@
 
 #include "engine/data/dto.h"
 #include "qorbin/events/event.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 
 namespace engine {
@@ -30,8 +31,8 @@ class Pinger : public Object {
  public:
   static inline One<Pinger> ME;
 
-  static constexpr double FIRST_PING_INTERVAL = 23000;
-  static constexpr double PING_INTERVAL = 42000;
+  static constexpr double FIRST_PING_INTERVAL = 23 * Statics::SECOND;
+  static constexpr double PING_INTERVAL = 42 * Statics::SECOND;
 
   /// Starts the ticks: one after `firstPingInterval`, and one every `pingInterval`, both counted from now.
   /// Only the first call has an effect.

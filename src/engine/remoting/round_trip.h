@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/remoting/remote_command.h"
+#include "qorbin/statics.h"
 
 namespace platform {
 struct RemotingAnswer;
@@ -16,8 +17,8 @@ namespace engine {
 /// after a time-out. This object lives until the answer arrives, however late.
 class RemoteMessageDispatch : public Object {
  public:
-  /// How long a call waits for its answer, in milliseconds. The time does not run while the program sleeps.
-  static inline double TIMEOUT = 46000;
+  /// How long a call waits for its answer. The time does not run while the program sleeps.
+  static inline double TIMEOUT = 46 * Statics::SECOND;
   /// Dispatched after each call, with whether it succeeded and its request.
   static inline Event<bool, const Ref<Dto>&> RESPONSE_EVENT{"RESPONSE_EVENT"};
 

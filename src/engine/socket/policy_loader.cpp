@@ -5,6 +5,7 @@
 #include "platform/core/loop.h"
 #include "platform/net/socket.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 
 namespace engine {
@@ -23,9 +24,9 @@ void PolicyLoader::load(const std::string& policyUrl) {
   socket->closed.listen({this, [this, policyUrl] { end(policyUrl, "closed"); }});
   socket->ioError.listen({this, [this, policyUrl](const std::string& error) { end(policyUrl, error); }});
   socket->connect(policyUrl.substr(SCHEME.size(), colon - SCHEME.size()),
-                  std::atoi(policyUrl.c_str() + colon + 1), TIMEOUT / 1000);
+                  std::atoi(policyUrl.c_str() + colon + 1), TIMEOUT);
   Callback<> giveUp{this, [this, policyUrl] { end(policyUrl, "no answer"); }};
-  handshakes_[policyUrl] = {socket, UTimer::timeout("PolicyLoader", giveUp, TIMEOUT), ""};
+  handshakes_[policyUrl] = {socket, UTimer::timeout("PolicyLoader", giveUp, TIMEOUT * Statics::SECOND), ""};
 }
 
 std::string PolicyLoader::policy(const std::string& policyUrl) const {

@@ -20,7 +20,7 @@ namespace engine {
 class PolicyLoader : public Object {
  public:
   static inline One<PolicyLoader> ME;
-  static constexpr double TIMEOUT = 12000;  ///< how long to wait for a server's answer, in milliseconds
+  static constexpr double TIMEOUT = 12;  ///< seconds until the server must have answered
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 
   /// Asks a server for its policy file, which says whether programs in a browser may connect to it. The

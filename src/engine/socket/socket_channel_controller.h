@@ -2,6 +2,7 @@
 
 #include "engine/net/data_source.h"
 #include "engine/socket/socket_channel.h"
+#include "qorbin/statics.h"
 
 namespace qorbin {
 class UTimer;
@@ -14,10 +15,10 @@ namespace engine {
 class SocketChannelController : public Object {
  public:
   static constexpr double SOCKET_CONNECT_TIMEOUT = 12;  ///< in seconds
-  static constexpr int RECONNECT_START_TIMEOUT_MS = 1000;
+  static constexpr int RECONNECT_START_TIMEOUT_MS = Statics::SECOND;
   static constexpr double RECONNECT_TIMEOUT_MULTIPLICATION = 1.2;
-  static constexpr int RECONNECT_MAX_TIMEOUT = 15000;
-  static constexpr int SOCKET_HEALTH_CHECK_INTERVAL = 8000;
+  static constexpr int RECONNECT_MAX_TIMEOUT = 15 * Statics::SECOND;
+  static constexpr int SOCKET_HEALTH_CHECK_INTERVAL = 8 * Statics::SECOND;
   static constexpr int POLICY_FILE_SERVER_PORT = 2525;
 
   /// Starts to connect at once.

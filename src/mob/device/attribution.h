@@ -27,7 +27,7 @@ class AttributionTracker : public Object {
  public:
   static inline One<AttributionTracker> ME;
   enum Os { IOS = 1, ANDROID = 2, AMAZON = 4 };
-  static constexpr double LAUNCH_DELAY = 2000;
+  static constexpr double LAUNCH_DELAY = 2;
   /// the key of our account at the tracking service; it differs for each deployment
   static inline std::string DEVELOPER_KEY;
 
@@ -56,7 +56,7 @@ class AttributionTracker : public Object {
 class AttributionAnalEngine final : public AnalEngine {
  public:
   static inline One<AttributionAnalEngine> ME;
-  static constexpr double ACTIVATION_DELAY = 1000;
+  static constexpr double ACTIVATION_DELAY = 1;
 
   AttributionAnalEngine();
   ~AttributionAnalEngine() override;

@@ -19,8 +19,8 @@ class UptimeController : public Object {
  public:
   static inline One<UptimeController> ME;
 
-  static constexpr double INTERVAL_DOWN = 10000;
-  static constexpr double INTERVAL_UP = 50000;
+  static constexpr double INTERVAL_DOWN = 10;
+  static constexpr double INTERVAL_UP = 50;
   static constexpr double PATIENCE = 8;  ///< seconds for an answer
 
   void initiate();

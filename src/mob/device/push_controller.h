@@ -7,6 +7,7 @@
 #include "engine/data/dto.h"
 #include "mob/base.h"
 #include "platform/core/one.h"
+#include "qorbin/statics.h"
 
 namespace mob {
 
@@ -37,8 +38,8 @@ class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, pu
 class PushController : public Object {
  public:
   static inline One<PushController> ME;
-  /// milliseconds from the game's start until the device registers for notifications
-  static constexpr double DELAY = 15000;
+  /// from the game's start until the device registers for notifications
+  static constexpr double DELAY = 15 * Statics::SECOND;
   static constexpr std::size_t SHOWN = 10;  ///< how many characters of a token the log may show
 
   /// Call this once.

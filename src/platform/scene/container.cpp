@@ -171,7 +171,7 @@ void Container::dispose() {
   for (int index = numChildren() - 1; index >= 0; --index) {
     // Disposing of a child may remove other children too, so check each index. Do not loop until the
     // container is empty: some children are removed only later, and the loop would never end.
-    if (index < numChildren()) Ref(children_[static_cast<std::size_t>(index)])->dispose();
+    if (index < numChildren()) Ref<DisplayObject>(children_[static_cast<std::size_t>(index)])->dispose();
   }
   DisplayObject::dispose();
 }

@@ -7,8 +7,8 @@
 
 namespace platform {
 
-RuntimeTimer::RuntimeTimer(Callback<> call, double milliseconds, bool repeats)
-    : call_(std::move(call)), interval_(std::max(milliseconds, 1.0) / 1000), repeats_(repeats) {}
+RuntimeTimer::RuntimeTimer(Callback<> call, double seconds, bool repeats)
+    : call_(std::move(call)), interval_(std::max(seconds, 0.001)), repeats_(repeats) {}
 
 void RuntimeTimer::start() {
   running_ = true;

@@ -7,7 +7,7 @@ namespace platform {
 /// A timer that also fires while nothing is drawn. For animations use a juggler.
 class RuntimeTimer : public Object {
  public:
-  RuntimeTimer(Callback<> call, double milliseconds, bool repeats = false);
+  RuntimeTimer(Callback<> call, double seconds, bool repeats = false);
 
   /// Starts or restarts the timer.
   void start();

@@ -1,6 +1,7 @@
 #include "qorbin/time/timer_plugin.h"
 
 #include "platform/core/loop.h"
+#include "qorbin/statics.h"
 
 namespace qorbin {
 
@@ -10,7 +11,8 @@ void NativeTimerPlugin::delay(double milliseconds) {
 }
 
 void NativeTimerPlugin::start() {
-  timer_ = std::make_unique<RuntimeTimer>(Callback<>(this, &NativeTimerPlugin::tick), delay_, true);
+  timer_ = std::make_unique<RuntimeTimer>(Callback<>(this, &NativeTimerPlugin::tick),
+                                          delay_ / Statics::SECOND, true);
   timer_->start();
 }
 

@@ -12,6 +12,7 @@
 #include "engine/net/pinger.h"
 #include "engine/net/remote_connector.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "varlo/features/accounts/credentials.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/shell/rollback_command.h"
@@ -69,7 +70,7 @@ void SinglesController::start(Callback<> callback) {
   startInner();
   MorveskRemoteConnector::ME->connect(Endpoint::LOGIN, {this, &SinglesController::initiate});
   SinglesContext::ME->loginInterceptor->dataSource = VarloContext::ME->loginDataSource;
-  Pinger::ME->start(5000, 42000);
+  Pinger::ME->start(5 * Statics::SECOND, Pinger::PING_INTERVAL);
 }
 
 void SinglesController::startInner() {

@@ -9,6 +9,7 @@
 #include "domain/varlo_statics.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "varlo/features/accounts/credential_services.h"
 
 namespace varlo {
@@ -82,7 +83,7 @@ void SignUp::fields(Fields& f) {
 }
 
 int Timeout::secondsToGo() const {
-  auto passed = std::max<std::int64_t>(arrived_.getElapsed(1000), 0);
+  auto passed = std::max<std::int64_t>(arrived_.getElapsed(Statics::SECOND), 0);
   return static_cast<int>(std::max<std::int64_t>(seconds_ - passed, -1));
 }
 

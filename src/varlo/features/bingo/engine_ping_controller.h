@@ -1,5 +1,6 @@
 #pragma once
 
+#include "qorbin/statics.h"
 #include "varlo/features/bingo/feeds.h"
 
 namespace varlo {
@@ -11,7 +12,7 @@ class EnginePingController : public Object {
   static inline One<EnginePingController> ME;
 
   static constexpr int MAX_THRESHOLD = 3;  ///< slow answers in a row until the player gets a warning
-  static constexpr std::int64_t SLOW = 7000;
+  static constexpr std::int64_t SLOW = 7 * Statics::SECOND;
 
   void start();
   void stop();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/navigation/screens.h"
+#include "qorbin/statics.h"
 #include "varlo/features/bingo/rounds.h"
 
 namespace qorbin {
@@ -13,9 +14,8 @@ namespace varlo {
 class VeltoLastJackpotController : public Object {
  public:
   static inline One<VeltoLastJackpotController> ME;
-  /// How many milliseconds the panel waits for the last jackpots. Then it opens without those that have not
-  /// arrived.
-  static constexpr int PATIENCE = 8000;
+  /// How long the panel waits for the last jackpots. Then it opens without those that have not arrived.
+  static constexpr int PATIENCE = 8 * Statics::SECOND;
 
   InvocationPreTaskBean pretask{"VeltoLastJackpotController", {this, &VeltoLastJackpotController::request}};
   /// Stores the jackpot that was won most recently in one of the two rooms, Toucan or Coral.

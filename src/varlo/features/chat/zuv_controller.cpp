@@ -11,6 +11,7 @@
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "qorbin/log/tried.h"
+#include "qorbin/statics.h"
 #include "varlo/features/accounts/credential_services.h"
 
 namespace varlo {
@@ -24,10 +25,10 @@ bool endsMembership(const Dto& news) {
   return message && message->action() == ZuvMetaMessage::LEFT_GROUP;
 }
 
-// The chats are loaded so many milliseconds after the start of the game, when a phone is less busy.
-constexpr int FIRST_LOAD_DELAY = 20000;
-constexpr int LOAD_PAUSE = 30000;
-constexpr int DELAY_WHEN_BACK = 6000;
+// The chats are loaded so long after the start of the game, when a phone is less busy.
+constexpr int FIRST_LOAD_DELAY = 20 * Statics::SECOND;
+constexpr int LOAD_PAUSE = 30 * Statics::SECOND;
+constexpr int DELAY_WHEN_BACK = 6 * Statics::SECOND;
 
 }  // namespace
 
@@ -266,7 +267,7 @@ void ZuvController::missChat(Dto& activity) {
 void ZuvController::onLoadCall(const Ref<ZuvLoadCall>&) {
   // Wait for a random time, so that not all players load at the same moment.
   UTimer::timeout("ZuvController.reload@ZuvLoadCall", {this, [this] { reload(); }},
-                  Utils::randomReal(5000, 20000));
+                  Utils::randomReal(5, 20) * Statics::SECOND);
 }
 
 void ZuvController::onRemoteProperties(const Ref<ZuvRemoteProperties>& properties) {

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "qorbin/events/gates.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 #include "varlo/features/chat/chat_line.h"
 #include "varlo/features/chat/zuv_client_services.h"
@@ -15,8 +16,8 @@ class ZuvController : public Object {
  public:
   static inline One<ZuvController> ME;
 
-  static constexpr int POOLING_INTERVAL_MAX = 40000;
-  static constexpr int POOLING_INTERVAL_MIN = 3000;
+  static constexpr int POOLING_INTERVAL_MAX = 40 * Statics::SECOND;
+  static constexpr int POOLING_INTERVAL_MIN = 3 * Statics::SECOND;
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
   static constexpr int MAX_TEXT_LENGTH = 128;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;

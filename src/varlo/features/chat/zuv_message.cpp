@@ -4,6 +4,7 @@
 
 #include "platform/data/json.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "varlo/features/chat/zuv_controller.h"
 
 namespace varlo {
@@ -106,7 +107,7 @@ ZuvMessage::Tick ZuvMessage::resolveDeliveryTick() const {
 }
 
 bool ZuvMessage::equals(const ZuvMessage& other) const {
-  constexpr double NEAR = 10000;
+  constexpr double NEAR = 10 * Statics::SECOND;
   return id == other.id && text == other.text &&
          (std::abs(timestamp.time - other.timestamp.time) < NEAR || me());
 }

@@ -5,6 +5,7 @@
 
 #include "domain/money/stats_money.h"
 #include "platform/time/juggler.h"
+#include "qorbin/statics.h"
 #include "varlo/base.h"
 
 namespace varlo {
@@ -15,8 +16,8 @@ class VBNewRound;
 /// piece. This takes longer when the win is large compared to the stake.
 class Looper : public Object, public Animatable {
  public:
-  static constexpr double COLLECTION_TIME_BASE = 80;  ///< milliseconds
-  static constexpr int SHORTEST_STEP = 33;            ///< milliseconds
+  static constexpr double COLLECTION_TIME_BASE = 0.08 * Statics::SECOND;
+  static constexpr int SHORTEST_STEP = Statics::SECOND / 30;
 
   /// Calls `counted` for one part of `money` after the other, so that the player's counters rise in steps.
   /// Calls `done` at the end. `money` must be either coins or cash.

@@ -8,6 +8,7 @@
 #include "domain/varlo_statics.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/errors.h"
+#include "qorbin/statics.h"
 
 namespace varlo {
 
@@ -59,7 +60,8 @@ void MarathonTask::fields(Fields& f) {
 
 int Mission::left(double seconds, double unit) const {
   using Limits = std::numeric_limits<int>;
-  double exact = (seconds * 1000 - static_cast<double>(timestamp.elapsed())) / (unit * 1000);
+  double exact =
+      (seconds * Statics::SECOND - static_cast<double>(timestamp.elapsed())) / (unit * Statics::SECOND);
   return static_cast<int>(std::clamp<double>(exact, -Limits::max(), Limits::max()));
 }
 

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "domain/money/stats_money.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/features/missions/teams.h"
 
@@ -79,7 +80,9 @@ class Mission : public ReplyDto {
   /// How much of `seconds` is left, counted from the moment when this object arrived from the server. The
   /// result is in units of `unit` seconds (60 for minutes), without the fraction.
   int left(double seconds, double unit) const;
-  bool passed(double seconds) const { return static_cast<double>(timestamp.elapsed()) > seconds * 1000; }
+  bool passed(double seconds) const {
+    return static_cast<double>(timestamp.elapsed()) > seconds * Statics::SECOND;
+  }
 };
 
 class DailyMission : public Mission {

@@ -6,6 +6,7 @@
 #include "domain/texts/locale_manager.h"
 #include "platform/data/json.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
@@ -24,7 +25,7 @@ bool QuiboAbstractMessage::mine() const {
 }
 
 bool QuiboAbstractMessage::expired() const {
-  constexpr int HALF_AN_HOUR = 1'800'000;
+  constexpr int HALF_AN_HOUR = 30 * Statics::MINUTE;
   return Timestamp(localTime()).hasExpired(PlayerInfo::ME->isModerator() ? 2 * HALF_AN_HOUR : HALF_AN_HOUR);
 }
 

@@ -77,7 +77,7 @@ class QuiboPostPlayer : public QuiboRequest, public Ordered {
 /// counts as available.
 class QuiboAvailable : public QuiboReply, public LogIgnore {
  public:
-  bool expired() const { return arrival_.millis() > 40'000; }
+  bool expired() const { return arrival_.seconds() > 40; }
 
  private:
   qorbin::Clock arrival_;

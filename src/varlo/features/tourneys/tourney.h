@@ -8,6 +8,7 @@
 #include "domain/money/stats_money.h"
 #include "domain/player/user_info.h"
 #include "qorbin/collections/hashtable.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 
@@ -81,8 +82,8 @@ class TourneyPost : public ReplyDto {
 class Tourney : public ReplyDto {
  public:
   enum Phase : std::int32_t { QUEUED, WARMING_UP, RUNNING, COOLING_DOWN, TERMINATED };
-  /// so many milliseconds before a tournament starts, its phase changes from QUEUED to WARMING_UP
-  static constexpr double WARM_UP = 60'000;
+  /// so long before a tournament starts, its phase changes from QUEUED to WARMING_UP
+  static constexpr double WARM_UP = Statics::MINUTE;
 
   Ref<TourneyContext> context;
   std::int32_t tourneyId = 0;

@@ -75,7 +75,7 @@ void HudStartup::welcomed() {
     hud()->notifyProducts();
     hud()->notifyProductsLoaded();
   });
-  Pinger::ME->start(23'000, 42'000);
+  Pinger::ME->start();
   trackLogin();
 }
 

@@ -132,7 +132,7 @@ void KartRace::offerCars() {
 void KartRace::chooseKartCallback(const KartColor& color) {
   if (color_) return;
   auto now = DeviceClock::ME->steady();
-  if (lastChoice_ && now - *lastChoice_ < 5000) {
+  if (lastChoice_ && now - *lastChoice_ < 5 * Statics::SECOND) {
     Utils::log("lastKartCallbackTime:" + std::to_string(*lastChoice_) + " now:" + std::to_string(now));
     Utils::logError(MorveskError("Double call @ chooseKartCallback"), false);
     return offerCars();

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "domain/context/controller.h"
+#include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
 #include "varlo/games/game_session.h"
 
@@ -24,7 +25,7 @@ class ZaviRemoteClassRegistry {
 /// Updates the jackpot while the room is open. The room's view owns this object.
 class JackpotController : public Object {
  public:
-  static constexpr int INTERVAL = 60'000;  ///< ms
+  static constexpr int INTERVAL = Statics::MINUTE;
 
   /// Asks for the jackpot now, and then every minute.
   void initiate();
@@ -39,9 +40,8 @@ class JackpotController : public Object {
 class ZaviController : public VarloController {
  public:
   static inline One<ZaviController> ME;
-  /// The longest time that the room waits for the server's welcome, in milliseconds. After that it opens
-  /// without the welcome.
-  static constexpr int LONGEST_WAIT = 15'000;
+  /// The longest time that the room waits for the server's welcome. After that it opens without it.
+  static constexpr int LONGEST_WAIT = 15 * Statics::SECOND;
   ZaviController();
 
   /// Registers the names under which the server knows the classes of the room's messages.

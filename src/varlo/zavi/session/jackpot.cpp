@@ -9,6 +9,7 @@
 #include "domain/player/user_info.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/games/games.h"
 #include "varlo/games/stats_actions.h"
@@ -66,7 +67,7 @@ void ZaviJackpot::fields(Fields& f) {
 // --- what it is worth
 
 bool ZaviJackpot::validUpdate() const {
-  return lastUpdate_ && DeviceClock::ME->steady() - *lastUpdate_ < 3'600'000;
+  return lastUpdate_ && DeviceClock::ME->steady() - *lastUpdate_ < Statics::HOUR;
 }
 
 int ZaviJackpot::percentage() const {

@@ -5,6 +5,7 @@
 #include <vector>
 
 #include "platform/core/one.h"
+#include "qorbin/statics.h"
 #include "varlo/games/game_session.h"
 #include "varlo/zavi/session/zavi_engine.h"
 
@@ -49,8 +50,8 @@ class ZaviJackpotNotification : public ZaviRequest {
 
 class ZaviJackpotWinner : public ReplyDto {
  public:
-  int hours() const { return millisAgo_ / 3'600'000; }
-  int minutes() const { return millisAgo_ % 3'600'000 / 60'000; }
+  int hours() const { return millisAgo_ / Statics::HOUR; }
+  int minutes() const { return millisAgo_ % Statics::HOUR / Statics::MINUTE; }
   void fields(Fields& f) override;
 
   std::int32_t value = 0;

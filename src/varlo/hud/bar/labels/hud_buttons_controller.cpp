@@ -98,7 +98,7 @@ void HudButtonsController::closeReleaseHandler() {
 }
 
 void HudButtonsController::callMapRelease() {
-  if (lastMapRelease_ && lastMapRelease_->millis() < MAP_RELEASE_GUARD) {
+  if (lastMapRelease_ && lastMapRelease_->seconds() < MAP_RELEASE_GUARD) {
     return Utils::log("IGNORING A SECOND CLICK diff:" +
                       std::to_string(static_cast<int>(lastMapRelease_->millis())));
   }

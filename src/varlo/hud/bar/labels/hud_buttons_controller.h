@@ -61,7 +61,7 @@ class HudButtonsController : public Object {
   unsigned presentedState() const { return presented_; }
 
  private:
-  static constexpr double MAP_RELEASE_GUARD = 1500;  ///< milliseconds
+  static constexpr double MAP_RELEASE_GUARD = 1.5;  ///< seconds
 
   void offerLuckySpin();
   void triggerNextStep(NonPrimaryScreen& screen);

@@ -2,6 +2,7 @@
 
 #include <cmath>
 
+#include "qorbin/statics.h"
 #include "qorbin/text/emoticons_utils.h"
 #include "qorbin/time/time_utils.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -119,7 +120,7 @@ std::vector<FeedItem> ConversationPage::items() {
 void ConversationPage::Script::add(FeedItem item, Date local, bool isUnread) {
   // Making the date's label is slow, so look for a new day only when a new quarter of an hour has begun. In
   // every time zone, a day begins together with such a quarter.
-  constexpr double QUARTER = 15 * 60'000;
+  constexpr double QUARTER = 15 * Statics::MINUTE;
   if (std::floor(std::exchange(last_, local.time) / QUARTER) != std::floor(local.time / QUARTER)) {
     std::string label = ChatTime::day(local);
     if (!label.empty() && std::exchange(actualDate_, label) != label) add({FeedItem::DATE, label});

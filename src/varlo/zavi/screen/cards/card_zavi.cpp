@@ -125,7 +125,7 @@ void CardZavi::setBombBonus() {
 /// Removes the power-up's icons, such as fish, from the card. First pays the player for the fish that he has
 /// just won, or this cash would stay locked.
 void CardZavi::removePowerUpIcon() {
-  while (!caught_.empty()) payFish(Ref(caught_.back()));
+  while (!caught_.empty()) payFish(Ref<MorveskImage>(caught_.back()));
   hammer_ = nullptr;
   fishes_.clear();
   banknotes_.clear();

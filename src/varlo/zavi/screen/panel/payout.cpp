@@ -80,8 +80,8 @@ void Payout::showPrizeComp() {
 }
 
 void Payout::showBetComp() {
-  double milliseconds = 550 * (1 + std::log1p(std::max(amount_, 0)));
-  backToBet_ = std::make_unique<RuntimeTimer>(Callback<>{this, &Payout::onBetDue}, milliseconds);
+  double seconds = 0.55 * (1 + std::log1p(std::max(amount_, 0)));
+  backToBet_ = std::make_unique<RuntimeTimer>(Callback<>{this, &Payout::onBetDue}, seconds);
   backToBet_->start();
 }
 
