@@ -16,7 +16,7 @@ std::string parameter(const Server::Query& query, const char* name) {
 }
 
 Server::Page helloEcho(const Server::Query& query) {
-  const auto& language = languageOf(parameter(query, "locale"), parameter(query, "language"));
+  Language language = languageOf(parameter(query, "locale"), parameter(query, "language"));
   return {platform::writeJson(Value::Record{{"ip", "127.0.0.1"},
                                             {"translationCode", language.code},
                                             {"groupCode", language.group()},
