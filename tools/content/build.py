@@ -17,7 +17,8 @@ import os
 import signal
 import sys
 import time
-from multiprocessing import Pool, Process
+from concurrent.futures.process import BrokenProcessPool
+from multiprocessing import Process
 from pathlib import Path
 from xml.sax.saxutils import quoteattr
 
@@ -25,7 +26,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, write, write_archive, write_needs  # noqa: E402
+from files import digest, workers, write, write_archive, write_needs  # noqa: E402
 from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
@@ -62,7 +63,7 @@ def build_atlases(pack, drawn, glyphs, screen, work, out, pool):
     made = [folder / f"{name}{screen.suffix}{end}" for name in names for end in (".xml", "_E.atf")]
     if not (done.exists() and done.read_text() == stamp and all(path.exists() for path in made)):
         pages = atlas.pack(files, densities, names, together)
-        for name, png, (_, text) in zip(names, pool.imap(atlas.png, [page for page, _ in pages]), pages):
+        for name, png, (_, text) in zip(names, pool.map(atlas.png, [page for page, _ in pages]), pages):
             write(folder / f"{name}{screen.suffix}.xml", text)
             write(folder / f"{name}{screen.suffix}_E.atf", png)
         done.write_text(stamp)
@@ -132,7 +133,7 @@ def whole(source, ending):
 
 def build_pictures(arguments, out):
     import pictures
-    with Pool(CORES) as pool:
+    with workers(CORES) as pool:
         render_and_pack(arguments, out, pool, pictures)
     for path in (out / "cache").iterdir():    # drawings change often; what is still in use is soon rendered again
         if time.time() - path.stat().st_mtime > 14 * 86400:
@@ -179,7 +180,7 @@ def build_fonts(arguments, out):
     mark = out / "work" / "fonts.stamp"
     if not (mark.exists() and mark.read_text() == stamp):
         import fonts
-        with Pool(CORES) as pool:
+        with workers(CORES) as pool:
             fonts.device(out / "install" / "embeds" / "fonts", pool)
         write(mark, stamp)
 
@@ -194,6 +195,13 @@ def build_sounds(arguments, out):
 def build_texts(arguments, out):
     import texts
     texts.build(out)
+
+
+def run(step, arguments, out):
+    try:
+        step(arguments, out)
+    except BrokenProcessPool:
+        sys.exit("content: a process of the build was killed, perhaps because memory ran out")
 
 
 def main():
@@ -223,7 +231,7 @@ def main():
             other.unlink()
     wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
     steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
-    running = [Process(target=step, args=(arguments, out)) for step in steps]
+    running = [Process(target=run, args=(step, arguments, out)) for step in steps]
     for process in running:
         process.start()
     for process in running:

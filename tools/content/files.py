@@ -1,10 +1,26 @@
-"""Small things that every step of the content build needs: hashes, files that only change when they must, archives."""
+"""Small things that every step of the content build needs: hashes, files that only change when they must, archives,
+processes that share the work."""
+import ctypes
 import hashlib
 import os
+import signal
 import zipfile
+from concurrent.futures import ProcessPoolExecutor
 from contextlib import contextmanager
 from pathlib import Path
 from xml.etree import ElementTree
+
+
+def workers(count):
+    """Processes that share the work. When one is killed, as happens when memory runs out, the build ends with an
+    error and does not wait for it."""
+    return ProcessPoolExecutor(count, initializer=end_with_parent)
+
+
+def end_with_parent():
+    """Otherwise what a killed process has started would go on, and keep others waiting for the lock."""
+    PR_SET_PDEATHSIG = 1
+    ctypes.CDLL(None).prctl(PR_SET_PDEATHSIG, signal.SIGKILL)
 
 
 def digest(*parts):

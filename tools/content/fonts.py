@@ -23,7 +23,7 @@ def device(folder, pool):
     """Each face under its family's name; those with a shape of their own are made first."""
     rows = list(lettering.table("device").values())
     made = {(row.file, row.shape): None for row in rows if row.shape}
-    for key, data in zip(made, pool.imap(reshaped, made)):
+    for key, data in zip(made, pool.map(reshaped, made)):
         made[key] = data
     files = {}
     for row in rows:

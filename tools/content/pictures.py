@@ -1,6 +1,5 @@
 """Finds the drawings under assets/ and turns SVG into pixels, each only once."""
 import pickle
-import re
 import runpy
 import sys
 from dataclasses import dataclass
@@ -14,7 +13,7 @@ gi.require_version("GdkPixbuf", "2.0")
 gi.require_version("Rsvg", "2.0")
 from gi.repository import GdkPixbuf, GLib, Rsvg  # noqa: E402
 
-from files import digest, write  # noqa: E402
+from files import digest, replacing, write  # noqa: E402
 
 ASSETS = Path(__file__).resolve().parents[2] / "assets"
 sys.path.insert(0, str(ASSETS))
@@ -47,11 +46,15 @@ def read(path):
         runpy.run_path(str(path))
         return [Picture(folder, *drawn, path.stem) for drawn in kit.DRAWN]
     svg = path.read_text()
-    root = re.search(r"<svg\b[^>]*>", svg)
-    size = [root and re.search(rf'\s{side}\s*=\s*["\']([\d.]+)(px)?["\']', root[0]) for side in ("width", "height")]
-    if not all(size):
-        raise SystemExit(f"{path}: the svg element needs width and height, in units or pixels")
-    return [Picture(folder, path.stem, *(float(side[1]) for side in size), svg, {}, path.stem)]
+    try:
+        handle = Rsvg.Handle.new_from_data(svg.encode())
+    except GLib.Error as error:
+        raise SystemExit(f"{path}: {error.message}")
+    handle.set_dpi(96)    # pixels an inch, as editors and browsers count
+    known, width, height = handle.get_intrinsic_size_in_pixels()
+    if not known:
+        raise SystemExit(f"{path}: the svg element needs a width and a height of its own")
+    return [Picture(folder, path.stem, width, height, svg, {}, path.stem)]
 
 
 def drawings(packs, cache=None, pool=None):
@@ -64,7 +67,7 @@ def drawings(packs, cache=None, pool=None):
         stamp = digest(*(path.read_bytes() for path in shared))
         kept = {path: cache / f"{digest(stamp, str(path.relative_to(ASSETS)), path.read_bytes())}.drawn" for path in paths}
         due = [path for path in paths if not kept[path].exists()]
-        for path, drawn in zip(due, pool.imap(read, due)):
+        for path, drawn in zip(due, pool.map(read, due)):
             write(kept[path], pickle.dumps(drawn))
         found = [picture for path in paths for picture in pickle.loads(kept[path].read_bytes())]
     else:
@@ -118,17 +121,14 @@ def key(picture, width, height):
 
 
 def render_to_cache(job):
-    """(cache file, svg, width, height): run in the workers."""
-    path, svg, width, height = job
+    """(name, cache file, svg, width, height): run in the workers."""
+    name, path, svg, width, height = job
     try:
         x, y, pixels = trimmed(render(svg, width, height))
     except GLib.Error as error:
-        return f"{error.message}"
-    part = path.with_suffix(".part")
-    with open(part, "wb") as file:
+        raise SystemExit(f"{name}: {error.message}")
+    with replacing(path) as part, open(part, "wb") as file:
         numpy.savez(file, at=numpy.array([x, y, width, height]), pixels=pixels)
-    part.replace(path)
-    return None
 
 
 def sharpness(picture, scale):
@@ -146,11 +146,8 @@ def render_all(pictures, scale, cache, pool):
         path = cache / f"{key(picture, width, height)}.npz"
         files[picture.name] = path
         if not path.exists():
-            jobs[path] = (picture.name, (path, picture.svg, width, height))
-    work = sorted(jobs.values(), key=lambda job: -job[1][2] * job[1][3])
-    for (name, _), problem in zip(work, pool.imap(render_to_cache, [job for _, job in work])):
-        if problem:
-            raise SystemExit(f"{name}: {problem}")
+            jobs[path] = (picture.name, path, picture.svg, width, height)
+    list(pool.map(render_to_cache, sorted(jobs.values(), key=lambda job: -job[-2] * job[-1])))
     return files
 
 

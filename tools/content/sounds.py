@@ -15,7 +15,6 @@ import os
 import re
 import sys
 from dataclasses import dataclass
-from multiprocessing import Pool
 from pathlib import Path
 
 os.environ.update(OPENBLAS_NUM_THREADS="1", OMP_NUM_THREADS="1")  # each sound has a process of its own
@@ -34,7 +33,7 @@ import score  # noqa: E402
 import sound_sheet  # noqa: E402
 import voices  # noqa: E402
 from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa: E402
-from files import digest, keep_only, write, write_archive, write_needs  # noqa: E402
+from files import digest, keep_only, workers, write, write_archive, write_needs  # noqa: E402
 
 ROOM = "zavi"
 ROOMS = "rooms"  # the sounds of the app with many rooms: a folder of the sources, and of what ships with it
@@ -148,6 +147,12 @@ def build_one(order):
     return measure(mp3.decode(path), job)
 
 
+def build_apart(order):
+    """A sound from a process of its own, since the speech program remembers what it said before."""
+    with workers(1) as alone:
+        return alone.submit(build_one, order).result()
+
+
 def build(out, only_changed=True, names=(), rooms=True):
     """Brings every sound to where the program looks for it. Gives what was measured, by entry."""
     work = Path(out) / "work" / "sounds"
@@ -172,9 +177,8 @@ def build(out, only_changed=True, names=(), rooms=True):
         before = {entry: measures for entry, measures in before.items() if entry not in {job.entry for job in due}}
         write(record, json.dumps(before, indent=1))
         sampler.player()  # opened once, for all processes
-        # a new process for each, since the speech program remembers what it said before
-        with Pool(min(len(os.sched_getaffinity(0)), len(due)), maxtasksperchild=1) as pool:
-            for job, measures in zip(due, pool.imap(build_one, [(job, work / f"{job.entry}.mp3") for job in due])):
+        with workers(min(len(os.sched_getaffinity(0)), len(due))) as pool:
+            for job, measures in zip(due, pool.map(build_apart, [(job, work / f"{job.entry}.mp3") for job in due])):
                 made[job.entry] = {"stamp": found[job], **measures}
     known = {job.entry: made.get(job.entry) or before[job.entry] for job in found
              if job.entry in made or job.entry in before}
