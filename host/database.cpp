@@ -35,6 +35,13 @@ Database::Cell cellAt(sqlite3_stmt* statement, int column) {
   }
 }
 
+/// Whether the disk has refused the file, for example because it is full. Other failures come from the
+/// statement.
+bool isTrouble(int result) {
+  int kind = result & 0xFF;
+  return kind == SQLITE_FULL || kind == SQLITE_IOERR || kind == SQLITE_READONLY || kind == SQLITE_CANTOPEN;
+}
+
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
 /// it the same rights.
 void keepPrivate(const std::string& file) {
@@ -97,6 +104,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
   }
+  if (isTrouble(result) && onTrouble) onTrouble(reason);
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;
 }

@@ -32,6 +32,7 @@ Desk::Desk(Server& server, Players& players, Options given)
       words(server.gateway.vocabulary),
       options(std::move(given)),
       clock(database, options.clock) {
+  database.onTrouble = options.tellTrouble;
   // The table `visitors` lists every player who has ever used the app with many rooms. `inRooms` is 1 while
   // he uses it, and 0 after he has changed to the app with one room.
   database.table("visitors(player INTEGER PRIMARY KEY, inRooms INTEGER NOT NULL)");

@@ -60,9 +60,14 @@ int main(int count, char** arguments) {
     host::LocalHost local({.port = port,
                            .players = count > 2 ? arguments[2] : ownPlayers(),
                            .content = program.substr(0, program.rfind('/') + 1) + "static",
-                           .tellCode = [](const std::string& address, const std::string& code) {
-                             std::cout << "The code for " << address << " is " << code << std::endl;
-                           }});
+                           .tellCode =
+                               [](const std::string& address, const std::string& code) {
+                                 std::cout << "The code for " << address << " is " << code << std::endl;
+                               },
+                           .tellTrouble =
+                               [](const std::string& reason) {
+                                 std::cerr << "The players cannot be saved: " << reason << std::endl;
+                               }});
     std::cout << local.address() << "\n" << local.help() << std::flush;
     if (count <= 2) mentionFormerPlayers(port);
     for (std::string line; std::getline(std::cin, line);) {

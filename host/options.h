@@ -6,7 +6,7 @@
 
 namespace host {
 
-/// The options of a host. The functions `clock` and `tellCode` are called in the host's threads.
+/// The options of a host. Its functions are called in the host's threads.
 struct Options {
   int port = 0;         ///< 0 for a free port
   std::string players;  ///< file with the players; without one they are kept in memory only
@@ -16,6 +16,9 @@ struct Options {
   /// Called with each code that confirms a mail address or phone number. The host sends no mail or SMS
   /// itself.
   std::function<void(const std::string& address, const std::string& code)> tellCode;
+  /// Called when the players cannot be stored, for example because the disk is full. The game sends what it
+  /// has lost again, until it is stored.
+  std::function<void(const std::string& reason)> tellTrouble;
 };
 
 }  // namespace host

@@ -1,9 +1,11 @@
-#include "app/code_dialogs.h"
+#include "app/host_dialogs.h"
 
+#include "engine/net/deliver_problem_handler.h"
 #include "host/address.h"
 #include "platform/core/loop.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
+#include "platform/files/file.h"
 #include "varlo/hud/login/login_screen_controller.h"
 
 namespace app {
@@ -20,23 +22,48 @@ bool isAwaited(const std::string& address) {
 
 }  // namespace
 
-CodeDialogs::CodeDialogs() { platform::Loop::ME->everyTurn({this, &CodeDialogs::show}); }
+HostDialogs::HostDialogs() { platform::Loop::ME->everyTurn({this, &HostDialogs::show}); }
 
-void CodeDialogs::tell(const std::string& address, const std::string& code) {
+void HostDialogs::tellCode(const std::string& address, const std::string& code) {
   std::lock_guard held(mutex_);
-  waiting_.push_back({address, code});
+  codes_.push_back({address, code});
 }
 
-void CodeDialogs::show() {
+void HostDialogs::tellTrouble(const std::string& reason) {
+  std::lock_guard held(mutex_);
+  trouble_ = reason;
+}
+
+std::string HostDialogs::trouble(const std::string& reason) {
+  const auto& device = *platform::DeviceInfo::ME;
+  return device.says("Your chips can't be saved in ", "Não é possível guardar suas fichas em ") +
+         platform::Folders::ME->storage.string() +
+         device.says(".\nIs there free space, and are you allowed to save files there?\n\n",
+                     ".\nHá espaço livre, e você pode gravar nesta pasta?\n\n") +
+         reason;
+}
+
+void HostDialogs::show() {
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
-  for (const auto& [address, code] : std::exchange(waiting_, {})) {
+  for (const auto& [address, code] : std::exchange(codes_, {})) {
     if (!isAwaited(address)) continue;
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
     text += address + device.says(" is ", " é ") + code + ".";
     platform::Dialogs::ME->nativeOKPopup("", text, "OK");
   }
+  if (auto reason = std::exchange(trouble_, {}); reason && !asking_) showTrouble(*reason);
+}
+
+void HostDialogs::showTrouble(const std::string& reason) {
+  asking_ = true;
+  platform::Dialogs::ME->nativeOKPopup(
+      "", trouble(reason), platform::DeviceInfo::ME->says("Try again", "Tentar de novo"),
+      {this, [this] {
+         asking_ = false;
+         engine::DeliverProblemHandler::ME->hurry();  // if the disk is still full, the host tells it again
+       }});
 }
 
 }  // namespace app

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <mutex>
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -8,24 +9,31 @@
 
 namespace app {
 
-/// Replaces mail and SMS when the game runs its own host: shows the login codes that the player asks for in a
-/// dialog.
-class CodeDialogs : public platform::Object {
+/// Shows in dialogs what the game's own host has to tell the player. Its functions can be called from any
+/// thread.
+class HostDialogs : public platform::Object {
  public:
-  CodeDialogs();
-  /// Shows the player a login code that he has asked for, because this computer sends no mail or SMS. Can be
-  /// called from any thread.
-  void tell(const std::string& address, const std::string& code);
+  HostDialogs();
+  /// Shows a login code that the player has asked for, because this computer sends no mail or SMS.
+  void tellCode(const std::string& address, const std::string& code);
+  /// Tells the player that the game cannot go on, because his chips cannot be saved.
+  void tellTrouble(const std::string& reason);
+
+  /// The text that says so, with the folder in which they should be.
+  static std::string trouble(const std::string& reason);
 
  private:
   void show();
+  void showTrouble(const std::string& reason);
 
   struct Code {
     std::string address;
     std::string code;
   };
   std::mutex mutex_;
-  std::vector<Code> waiting_;
+  std::vector<Code> codes_;
+  std::optional<std::string> trouble_;
+  bool asking_ = false;  ///< whether the dialog about the trouble is open
 };
 
 }  // namespace app

@@ -1,8 +1,8 @@
 #include <filesystem>
 #include <iostream>
 
-#include "app/code_dialogs.h"
 #include "app/command_line.h"
+#include "app/host_dialogs.h"
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
@@ -21,22 +21,17 @@ namespace {
 
 /// Starts the program's own host, when no other address is given. Null when coins cannot be stored, because a
 /// game that forgets them would be useless.
-std::unique_ptr<host::LocalHost> startHost(app::CodeDialogs& codes) {
+std::unique_ptr<host::LocalHost> startHost(app::HostDialogs& dialogs) {
   const auto& folders = *platform::Folders::ME;
   try {
     std::filesystem::create_directories(folders.storage);
     return std::make_unique<host::LocalHost>(host::LocalHost::Options{
         .players = folders.storage / "players.db",
         .content = folders.install.parent_path() / "static",
-        .tellCode = [&codes](const auto& address, const auto& code) { codes.tell(address, code); }});
+        .tellCode = [&](const auto& address, const auto& code) { dialogs.tellCode(address, code); },
+        .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
   } catch (const std::exception& error) {
-    const auto& device = *platform::DeviceInfo::ME;
-    platform::App::giveUp(
-        device.says("Your chips can't be saved in ", "Não é possível guardar suas fichas em ") +
-        folders.storage.string() +
-        device.says(".\nIs there free space, and are you allowed to save files there?\n\n",
-                    ".\nHá espaço livre, e você pode gravar nesta pasta?\n\n") +
-        error.what());
+    platform::App::giveUp(app::HostDialogs::trouble(error.what()));
     return nullptr;
   }
 }
@@ -77,11 +72,11 @@ int play(const app::CommandLine& line) {
     return 1;
   }
   if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;
-  app::CodeDialogs codes;
+  app::HostDialogs dialogs;
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
   if (address.empty()) {
-    local = startHost(codes);
+    local = startHost(dialogs);
     if (!local) return 1;
     address = local->address();
   }

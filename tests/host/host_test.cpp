@@ -179,6 +179,21 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   }
 }
 
+TEST_F(HostTest, TellsWhenTheDiskIsFullAndGoesOnWhenThereIsSpace) {
+  std::vector<std::string> told;
+  LocalHost full({.tellTrouble = [&](const std::string& reason) { told.push_back(reason); }});
+  auto& database = full.desk.database;
+  EXPECT_THROW(database.run("SELECT nothing"), platform::Error);
+  EXPECT_TRUE(told.empty()) << "that is no fault of the disk";
+  auto fill = [&] { database.table("filling AS SELECT hex(zeroblob(1000000))"); };
+  auto most = database.number("PRAGMA max_page_count");
+  database.run("PRAGMA max_page_count = 1");  // leaves as much as is in use
+  EXPECT_THROW(fill(), platform::Error);
+  EXPECT_EQ(told, std::vector<std::string>{"database or disk is full"});
+  database.run("PRAGMA max_page_count = " + std::to_string(most));
+  EXPECT_NO_THROW(fill());
+}
+
 TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
   call(hello("phone"));
   int player = local.players.login("phone");
