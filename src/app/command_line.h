@@ -15,7 +15,7 @@ struct CommandLine {
       "  --host URL     play on that server; without it the game starts one of its own\n"
       "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
       "  --pictures     say for which class of screens the pictures must be made, and end\n"
-      "  LINK           a link into the game: ...?goto=shop\n";
+      "  LINK           a link into the game, also while it is open: ...?goto=shop\n";
 
   /// Reads the options. Throws for an unknown option or a missing value.
   static CommandLine read(const std::vector<std::string>& arguments);

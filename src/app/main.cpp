@@ -6,7 +6,9 @@
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
+#include "platform/app/doorbell.h"
 #include "platform/billing/store_stand_in.h"
+#include "platform/core/clock.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/files/former_storage.h"
@@ -38,6 +40,8 @@ std::unique_ptr<host::LocalHost> startHost(app::HostDialogs& dialogs) {
 
 /// A game that was just closed may still be sending data. A new one waits this long for it to end.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
+/// A game that is just starting does not hear a ring yet.
+constexpr double SECONDS_BETWEEN_RINGS = 0.1;
 
 std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
   using namespace varlo;
@@ -66,7 +70,10 @@ void tellPictures(const app::CommandLine& line) {
 
 int play(const app::CommandLine& line) {
   chooseStorage(line);
-  if (!platform::Folders::ME->claim(SECONDS_FOR_THE_LAST_GAME)) {
+  const double latest = platform::DeviceClock::ME->steadySeconds() + SECONDS_FOR_THE_LAST_GAME;
+  while (!platform::Folders::ME->claim(SECONDS_BETWEEN_RINGS)) {
+    if (platform::Doorbell::ring(line.links)) return 0;  // the open game follows the links
+    if (platform::DeviceClock::ME->steadySeconds() < latest) continue;
     platform::App::giveUp(
         platform::DeviceInfo::ME->says("The game is already open.", "O jogo já está aberto."));
     return 1;

@@ -71,6 +71,10 @@ def play(game, rooms):
     # Until all balls of this round are drawn, the button must sell neither another ball nor another round.
     paid = game.coins()
     game.until("the round was played", lambda: game.coins() not in (paid, None), PLAY)
+    # A second start hands its link to the open game, and ends.
+    second = subprocess.run([*game.process.args, "varlo://open?goto=shop"], env=game.environment, timeout=PATIENCE)
+    if second.returncode != 0 or game.process.poll() is not None:
+        sys.exit(f"the second start ended with {second.returncode}, the open game with {game.process.returncode}")
     game.process.terminate()
     if game.process.wait(PATIENCE) != 0:
         sys.exit(f"the program ended with {game.process.returncode}")

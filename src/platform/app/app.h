@@ -54,7 +54,7 @@ class App : public Object {
   /// called when a key is pressed, after the objects on the stage have got the event; `prevented` is set if a
   /// button has used the key
   Signal<KeyEvent&> keyDown;
-  Signal<const std::vector<std::string>&> invoke;  ///< called once after the start, with the command line
+  Signal<const std::vector<std::string>&> invoke;  ///< called for each start of the program, with its links
   Signal<> enterFrame;                             ///< called for each frame
   Signal<const TextEvent&> typed;                  ///< called with typed text while text input is on
   Signal<WheelEvent&> wheeled;

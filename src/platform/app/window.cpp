@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include <SDL.h>
+#include <SDL_syswm.h>
 
 #include "platform/core/loop.h"
 #include "platform/files/file.h"
@@ -200,6 +201,25 @@ double Window::refreshRate() const {
   SDL_DisplayMode mode{};
   int display = SDL_GetWindowDisplayIndex(window_);
   return display >= 0 && SDL_GetDesktopDisplayMode(display, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+void Window::toFront() {
+  SDL_RaiseWindow(window_);
+  SDL_SysWMinfo system{};
+  SDL_VERSION(&system.version);
+  if (!SDL_GetWindowWMInfo(window_, &system) || system.subsystem != SDL_SYSWM_X11) return;
+  // Desktops ignore SDL's wish when another window was used later. So tell them that it is the player's.
+  constexpr long BY_PLAYER = 2;
+  auto& x11 = system.info.x11;
+  XEvent wish{};
+  wish.xclient.type = ClientMessage;
+  wish.xclient.window = x11.window;
+  wish.xclient.message_type = XInternAtom(x11.display, "_NET_ACTIVE_WINDOW", 0);
+  wish.xclient.format = 32;
+  wish.xclient.data.l[0] = BY_PLAYER;
+  XSendEvent(x11.display, DefaultRootWindow(x11.display), 0,
+             SubstructureRedirectMask | SubstructureNotifyMask, &wish);
+  XFlush(x11.display);
 }
 
 void Window::showHand(bool on) {

@@ -47,6 +47,8 @@ class Window : public Surface {
   /// Converts a position in the window, such as the mouse's, to pixels of the simulated phone's screen.
   Point toScreen(Point inWindow) const;
   Rectangle toWindow(const Rectangle& onScreen) const;
+  /// Shows the window again if it is minimised, and brings it to the front.
+  void toFront();
   /// Shows a hand as the mouse pointer, for things that can be pressed.
   void showHand(bool on);
 

@@ -90,6 +90,7 @@ WindowApp::WindowApp() : start_(Window::start) {
   // SDL begins with text input switched on. Then an input method would get the game's keys.
   SDL_StopTextInput();
   nextTurn_ = DeviceClock::ME->steadySeconds();
+  if (!start_.headless) bell_.emplace();
 }
 
 WindowApp::~WindowApp() = default;
@@ -119,8 +120,18 @@ void WindowApp::wake(bool on) {
   }
 }
 
+/// Comes to the front when the player starts the game again, and passes the links of that start to the game.
+void WindowApp::hearBell() {
+  if (auto links = bell_->answer()) {
+    window_->toFront();
+    links_.insert(links_.end(), links->begin(), links->end());
+  }
+  if (awake_ && !links_.empty()) invoke(std::exchange(links_, {}));
+}
+
 void WindowApp::exit() {
   if (exitTime_ != 0) return;
+  bell_.reset();  // who starts the game from now on gets a new one
   wake(false);
   exitTime_ = DeviceClock::ME->steadySeconds() + SECONDS_FOR_OPEN_REQUESTS;
 }
@@ -152,6 +163,7 @@ void WindowApp::turn() {
     invoke(start_.arguments);
     if (!seen) wake(false);  // the window was minimised during the start, so pause the game now
   }
+  if (bell_) hearBell();
   if (awake_ && Gpu::ME->ready()) frame();
   Loop::ME->endFrame();
 }

@@ -5,6 +5,7 @@
 #include <set>
 
 #include "platform/app/app.h"
+#include "platform/app/doorbell.h"
 #include "platform/app/window.h"
 #include "platform/input/touch_processor.h"
 #include "platform/overlay/dialog_view.h"
@@ -40,6 +41,7 @@ class WindowApp : public App {
   void hear(const SDL_Event& event);
   void passMovement();
   void wake(bool on);
+  void hearBell();
   void frame();
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
@@ -54,6 +56,8 @@ class WindowApp : public App {
   Window* window_;  ///< the app's window; owned by `Surface::ME`
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
+  std::optional<Doorbell> bell_;    ///< null in tests, and when the program is about to end
+  std::vector<std::string> links_;  ///< links of later starts, which wait until the window is back
   Ref<DialogView> dialogs_;
   Painter painter_;
   TouchProcessor aboveTouches_;

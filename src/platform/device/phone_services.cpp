@@ -27,11 +27,13 @@ void PhoneServices::share(const std::string& text) {
       "OK");
 }
 
-void AttributionService::cameBy(const std::string& link) {
+bool AttributionService::cameBy(const std::string& link) {
   auto query = link.find('?');
   auto form =
       query == std::string::npos ? std::nullopt : Form::read(std::string_view(link).substr(query + 1));
-  if (const auto* campaign = form ? form->get("c") : nullptr) campaign_ = *campaign;
+  const auto* campaign = form ? form->get("c") : nullptr;
+  if (campaign) campaign_ = *campaign;
+  return campaign;
 }
 
 }  // namespace platform

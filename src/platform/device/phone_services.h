@@ -67,9 +67,10 @@ class AttributionService : public Object {
   static inline One<AttributionService> ME;
 
   virtual void start(const std::string& developerKey, const std::string& appId) {}
-  /// The value "c" of the link that the program was started with. It tells who has shared that link.
+  /// The value "c" of the last link that has opened the program. It tells who has shared that link.
   virtual std::optional<std::string> installId() const { return campaign_; }
-  void cameBy(const std::string& link);
+  /// Takes the value "c" from a link. Returns whether the link has one.
+  bool cameBy(const std::string& link);
   virtual void setUserId(const std::string& id) {}
   virtual void trackLaunch() {}
   virtual void trackEvent(const std::string& id, const std::string& value) {}

@@ -15,6 +15,7 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/log/varlo_logger.h"
+#include "engine/net/data_source_dispatcher.h"
 #include "engine/net/deliver_problem_handler.h"
 #include "mob/device/android_utils.h"
 #include "mob/device/attribution.h"
@@ -271,19 +272,24 @@ void PhoneStartup::askToQuit(const std::string& questionKey) {
                                               }});
 }
 
-/// Handles the program's command line, which may contain a link. Only the link's scheme and the names of its
-/// variables are logged, because their values may be secret.
+/// Handles the links with which the program was started, the first time or again. Only a link's scheme and the
+/// names of its variables are logged, because their values may be secret.
 void PhoneStartup::onInvoke(const std::vector<std::string>& arguments) {
   Utils::log("INVOKING APP arguments.length:" + std::to_string(arguments.size()));
   auto& links = *DeepLinkInvocation::ME;
+  bool shared = false;
   for (const auto& argument : arguments) {
     auto scheme = argument.find_first_of(":?");
     if (scheme != argument.npos && argument[scheme] == ':')
       Utils::log("scheme:" + argument.substr(0, scheme));
-    AttributionService::ME->cameBy(argument);
+    shared |= AttributionService::ME->cameBy(argument);
     links.loadVariables(argument, DeepLinkInvocation::Origin::OUTSIDE);
   }
   if (!arguments.empty()) Utils::log(links.dump());
+  // The server learns at each welcome who has shared the link. After the welcome, tell it now.
+  if (shared && VarloContext::ME->WELCOME_SEMAPHORE.released()) {
+    DataSourceDispatcher::ME->sendLogin(make<AttributionAssociate>(AttributionTracker::ME->getUID()));
+  }
   followLink();
 }
 

@@ -591,6 +591,14 @@ TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
   EXPECT_FALSE(marked()) << "he has seen it in the list";
 }
 
+TEST_F(ChatTest, AnInvitationCountsAlsoWhenItsLinkIsUsedWhileTheGameIsOpen) {
+  reachChat();
+  EXPECT_EQ(0, bea.chatWith(player()));
+  App::ME->invoke({"https://invite.example.com/varlo?c=" + std::to_string(bea.id) + ",0"});
+  settle();
+  EXPECT_NE(0, bea.chatWith(player()));
+}
+
 TEST_F(ChatTest, ALinkOpensTheChatAlsoBeforeItsWindowIsMadeAndLoadsItOnce) {
   takeProfile();
   restart();
