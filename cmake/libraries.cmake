@@ -4,8 +4,9 @@ find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(SDL2 REQUIRED)
 find_package(pugixml REQUIRED)
-foreach(pair alsa=alsa x11=x11 gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz cairo=cairo png=libpng jpeg=libjpeg mpg123=libmpg123
-             curl=libcurl archive=libarchive zlib=zlib sodium=libsodium utf8proc=libutf8proc sqlite=sqlite3 httplib=cpp-httplib)
+foreach(pair alsa=alsa x11=x11 gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz fontconfig=fontconfig cairo=cairo
+             png=libpng jpeg=libjpeg mpg123=libmpg123 curl=libcurl archive=libarchive zlib=zlib sodium=libsodium
+             utf8proc=libutf8proc sqlite=sqlite3 httplib=cpp-httplib)
   string(REPLACE "=" ";" pair ${pair})
   list(GET pair 0 name)
   list(GET pair 1 module)

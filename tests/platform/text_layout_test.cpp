@@ -89,7 +89,37 @@ TEST_F(TextLayoutTest, TakesWhatTheFontLacksFromOthers) {
   EXPECT_EQ(letters[0].face, FontRegistry::ME->typeface("OpenSansBold").face.get());
   EXPECT_NE(letters[6].face, letters[0].face);
   for (const auto& letter : letters) EXPECT_TRUE(letter.glyph != 0) << "no empty boxes";
-  EXPECT_EQ(laidOut(plainText("a\U0001FAE0b"), {}).letters().size(), 2U) << "what nobody has is left out";
+}
+
+TEST_F(TextLayoutTest, TakesOtherScriptsFromTheFontsOfTheComputer) {
+  auto glyphs = [&](std::string_view text) {
+    std::vector<std::uint32_t> ids;
+    auto layout = laidOut(plainText(text), {});
+    for (const auto& letter : layout.letters()) ids.push_back(letter.glyph);
+    return ids;
+  };
+  EXPECT_THAT(glyphs("a\u0995\u4F60b"), testing::ElementsAre(testing::Gt(0), 0, 0, testing::Gt(0)))
+      << "a box for each letter that nobody has";
+  EXPECT_THAT(glyphs("a\uFE0F\u200Db"), testing::Not(testing::Contains(0))) << "invisible signs have no box";
+
+  std::string computer = (Folders::ME->storage / "fonts.conf").string();
+  File(computer).write("<fontconfig><dir>/usr/share/fonts/truetype/lohit-bengali</dir><cachedir>" +
+                       Folders::ME->storage.string() + "</cachedir></fontconfig>");
+  std::string none = std::getenv("FONTCONFIG_FILE");
+  setenv("FONTCONFIG_FILE", computer.c_str(), 1);
+  FontRegistry::ME.reset();
+  registerTestFonts();
+  EXPECT_THAT(glyphs("a\u0995\u4F60b"),
+              testing::ElementsAre(testing::Gt(0), testing::Gt(0), 0, testing::Gt(0)));
+  setenv("FONTCONFIG_FILE", none.c_str(), 1);
+}
+
+TEST_F(TextLayoutTest, BreaksChineseWhereTheLineEndsButNotBeforeASign) {
+  TextLayout::Format format{.size = 20, .breaksWords = true};
+  format.room = laidOut(plainText("OK \u4F60\u597D"), format).lines()[0].width;
+  auto layout = laidOut(plainText("OK \u4F60\u597D\uFF0C\u4F60"), format);
+  ASSERT_EQ(layout.lines().size(), 2U);
+  EXPECT_EQ(layout.lines()[1].from, 4U) << "the comma follows its word";
 }
 
 TEST_F(TextLayoutTest, SimpleMarks) {

@@ -13,9 +13,10 @@ extern "C" void __sanitizer_malloc_hook(const void* block, std::size_t size) {
 #endif
 
 int main(int argc, char** argv) {
-  // The tests run in English and in UTC, whatever the settings of the computer are.
+  // The tests run in English and in UTC, and know no installed fonts, whatever the computer has.
   for (const char* name : {"LC_ALL", "LC_MESSAGES", "LANG", "LANGUAGE"}) unsetenv(name);
   setenv("TZ", "UTC", 1);
+  setenv("FONTCONFIG_FILE", SOURCE_DIR "/tests/support/no_fonts.conf", 1);
   // to see the tests' screenshots in Portuguese, set the environment variable SPEAK=pt_BR
   if (const char* other = std::getenv("SPEAK")) setenv("LANG", other, 1);
 

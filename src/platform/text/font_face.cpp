@@ -99,12 +99,12 @@ struct FontFace::Libraries {
   double units = 1000;  ///< design units for one em
 };
 
-FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner)
+FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner, int number)
     : owner_(std::move(owner)), file_(file), libraries_(std::make_unique<Libraries>()) {
   static std::uint32_t made = 0;
   id_ = ++made;
   auto& l = *libraries_;
-  if (FT_New_Memory_Face(freetype(), file_.data(), static_cast<FT_Long>(file_.size()), 0, &l.face) ||
+  if (FT_New_Memory_Face(freetype(), file_.data(), static_cast<FT_Long>(file_.size()), number, &l.face) ||
       !FT_IS_SCALABLE(l.face) || l.face->units_per_EM == 0) {
     throw Error("these bytes are no font that can be drawn at any size");
   }
@@ -122,8 +122,10 @@ FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const voi
   hb_blob_t* blob =
       hb_blob_create(reinterpret_cast<const char*>(file_.data()), static_cast<unsigned>(file_.size()),
                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-  hb_face_t* face = hb_face_create(blob, 0);
+  // The upper half of the number chooses one of the weights and widths of a variable font, beginning with 1.
+  hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(number & 0xFFFF));
   l.shaper = hb_font_create(face);
+  if (number >> 16) hb_font_set_var_named_instance(l.shaper, static_cast<unsigned>(number >> 16) - 1);
   hb_ot_font_set_funcs(l.shaper);
   l.buffer = hb_buffer_create();
   hb_face_destroy(face);

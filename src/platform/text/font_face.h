@@ -39,8 +39,8 @@ struct GlyphPicture {
 class FontFace {
  public:
   /// Reads the bytes of a font file. Throws when they are no font. The face keeps `owner`, which keeps the
-  /// bytes.
-  FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner);
+  /// bytes. In a file with several faces, `number` chooses one, in the way in which FreeType counts them.
+  FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const void> owner, int number = 0);
   ~FontFace();
 
   double ascent() const { return ascent_; }

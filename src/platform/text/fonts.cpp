@@ -6,6 +6,7 @@
 #include "platform/core/missing.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
+#include "platform/text/desktop_fonts.h"
 #include "platform/text/font_face.h"
 
 namespace platform {
@@ -128,8 +129,13 @@ Typeface FontRegistry::fallback(char32_t character, const Typeface& wanted) {
     };
     for (const auto& face : systemFonts()) consider(face);
     if (!entry->second) {
+      if (!desktopFonts_) desktopFonts_ = std::make_unique<DesktopFonts>();
+      entry->second = desktopFonts_->find(character, bold);
+    }
+    if (!entry->second) {
       for (const auto& name : order_) consider(deviceFonts_.find(name)->second);
     }
+    if (!entry->second && !systemFonts().empty()) entry->second = systemFonts().front();
   }
   const auto& face = entry->second;
   bool picture = character >= 0x1F000;  // emoji are never drawn in bold, because they would become unreadable

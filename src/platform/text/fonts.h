@@ -14,6 +14,7 @@
 
 namespace platform {
 
+class DesktopFonts;
 class File;
 class FontFace;
 class Texture;
@@ -113,7 +114,8 @@ class FontRegistry : public Object {
   /// The face of a family. Uses its bold or italic face if there is one. An unknown family is logged once and
   /// gets a face of the device.
   Typeface typeface(const std::string& family, bool bold = false, bool italic = false);
-  /// A face that has the character and is similar to the wanted one. Null when there is none.
+  /// A face that has the character and is similar to the wanted one. When neither the program nor the
+  /// computer has any, a face that draws the box of a missing character.
   Typeface fallback(char32_t character, const Typeface& wanted);
 
  private:
@@ -126,6 +128,7 @@ class FontRegistry : public Object {
   std::vector<std::string> order_;
   std::vector<Ref<FontFace>> systemFonts_;
   bool systemFontsRead_ = false;
+  std::unique_ptr<DesktopFonts> desktopFonts_;  ///< null until a character needs them
   std::map<std::string, Ref<BitmapFont>, std::less<>> bitmapFonts_;
   /// the faces that `fallback` has found for each character, with separate ones for bold texts
   std::unordered_map<std::uint64_t, Ref<FontFace>> fallbacks_;

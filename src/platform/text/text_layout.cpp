@@ -11,6 +11,20 @@
 
 namespace platform {
 
+namespace {
+
+/// Whether a line may begin with this character though no blank stands before it. Chinese and Japanese have
+/// no blanks, but a sign such as "。" stays with the character before it, and "「" with the one after it.
+bool beginsLine(char32_t previous, char32_t character) {
+  bool ideograph =
+      (character >= 0x3041 && character <= 0x30FF) || (character >= 0x3400 && character <= 0x9FFF) ||
+      (character >= 0xF900 && character <= 0xFAFF) || (character >= 0x20000 && character <= 0x3FFFF);
+  return ideograph && utf8proc_category(static_cast<utf8proc_int32_t>(character)) == UTF8PROC_CATEGORY_LO &&
+         utf8proc_category(static_cast<utf8proc_int32_t>(previous)) != UTF8PROC_CATEGORY_PS;
+}
+
+}  // namespace
+
 void TextLayout::setText(const StyledText& text, const Font& font, bool ligatures) {
   letters_.clear();
   lines_.clear();
@@ -113,9 +127,11 @@ void TextLayout::addGlyphs(std::u32string_view text, std::size_t start, std::siz
     letter.dy = glyph.y;
     letter.thicken = typeface.thicken;
     letter.slant = typeface.slant;
-    letter.blank = text[start + glyph.character] == ' ';
+    std::size_t at = start + glyph.character;
+    letter.blank = text[at] == ' ';
+    letter.beginsLine = at > 0 && beginsLine(text[at - 1], text[at]);
     letter.look = look_;
-    letter.source = source_ + static_cast<std::uint32_t>(start + glyph.character);
+    letter.source = source_ + static_cast<std::uint32_t>(at);
     letters_.push_back(letter);
   }
 }
@@ -150,7 +166,9 @@ Point TextLayout::measure(const Format& format) {
       continue;
     }
     double before = std::exchange(inked, x - format.letterSpacing);
-    if (inked > format.room && breakAt == start && format.breaksWords && before > 0 && letter.advance > 0) {
+    // Marks above or below a letter, and the parts of a syllable, come from one character and stay together.
+    bool divides = format.breaksWords && before > 0 && letter.source != letters_[i - 1].source;
+    if (divides && (letter.beginsLine || (inked > format.room && breakAt == start))) {
       breakAt = i;
       breakWidth = before;
     }

@@ -24,7 +24,8 @@ class TextLayout {
     double letterSpacing = 0;  ///< additional distance between letters
     /// width of the box; longer lines are broken at a blank
     double room = std::numeric_limits<double>::infinity();
-    bool breaksWords = false;  ///< whether a word that is too long for a line is broken
+    /// whether a word that is too long for a line is broken, and Chinese wherever the line ends
+    bool breaksWords = false;
     Align align = Align::CENTER;
   };
 
@@ -48,6 +49,7 @@ class TextLayout {
     bool thicken = false;
     bool slant = false;
     bool blank = false;
+    bool beginsLine = false;  ///< a line may begin here, though no blank stands before the letter
     bool lineFeed = false;
     std::uint32_t look = 0;    ///< index of the text's style
     std::uint32_t source = 0;  ///< index of the character in the text
