@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
+#include "domain/texts/locale_manager.h"
 #include "platform/device/device_info.h"
 
 namespace domain {
@@ -34,6 +35,7 @@ void Diction::fields(Fields& f) {
 
 void DictionCommand::execute(const Ref<Diction>&) {
   everLoaded = true;
+  LocaleManager::ME->textsLoaded();
   DeviceInfo::ME->spoken = Dictio::get("languageOfTexts");
   CALLBACK.dispatch();
 }

@@ -25,7 +25,7 @@ const Locale& translationOf(const PlayerInfo& player) {
 
 const NumericFormat& numericFormat() {
   const auto& player = *PlayerInfo::ME;
-  const auto& translation = translationOf(player);
+  const auto& translation = LocaleManager::ME->shown();
   std::string_view country = player.country;
   if (country == "CA" && &translation == &Locale::fr_FR) return NumericFormat::SPACE_COMMA;
   if (isOneOf(country, {"CH", "LI", "CN", "LK", "AU", "CA"})) return NumericFormat::SPACE_POINT;
@@ -104,6 +104,13 @@ std::string LocaleManager::localeCode() const {
   return own ? std::string(own->code) : "";
 }
 
+void LocaleManager::choose(const Locale& locale) {
+  shown_ = &shown();
+  PlayerInfo::ME->translationLocale = &locale;
+}
+
+const Locale& LocaleManager::shown() const { return shown_ ? *shown_ : translationOf(*PlayerInfo::ME); }
+
 Locales LocaleManager::retrieveAvailableLocales() const {
   const auto* group = PlayerInfo::ME->groupLocale;
   if (group != &Locale::pt_BR && group != &Locale::en_US) throw MorveskError("no locales for this group");
@@ -141,7 +148,7 @@ const Locale& LocaleManager::resolveGangLocale() const {
 // Look the formats up for each number and date. If they were stored at the start, they would be wrong,
 // because the player's country and language become known only after the first numbers are shown.
 std::string MorveskPropsController::getShortDateFormat() const {
-  return std::string(translationOf(*PlayerInfo::ME).shortDateFormat);
+  return std::string(LocaleManager::ME->shown().shortDateFormat);
 }
 std::string MorveskPropsController::getThousandSeparator() const {
   return std::string(numericFormat().thousandSeparator);

@@ -39,6 +39,12 @@ class LocaleManager : public Object {
   /// The language of the player's texts. Null when it is unknown.
   const Locale* locale() const;
   std::string localeCode() const;
+  /// Chooses the player's language from the next start on. Until its texts are loaded, numbers and dates keep
+  /// the format that belongs to the present ones.
+  void choose(const Locale& locale);
+  void textsLoaded() { shown_ = nullptr; }
+  /// The language of the texts that are loaded now.
+  const Locale& shown() const;
   /// The languages that this player may choose.
   Locales retrieveAvailableLocales() const;
 
@@ -48,6 +54,7 @@ class LocaleManager : public Object {
 
  private:
   std::string overridenCountry_;
+  const Locale* shown_ = nullptr;  ///< null while the player sees the language that he has chosen
 };
 using VarloLocaleManager = LocaleManager;
 

@@ -6,6 +6,7 @@
 #include "engine/data/remote_props.h"
 #include "mob/cache/cache.h"
 #include "qorbin/statics.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/app.h"
 #include "varlo/device.h"
 #include "varlo/features/chat/zuv_client_services.h"
@@ -185,11 +186,13 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   EXPECT_FALSE(isOpen());
   settle();
   EXPECT_EQ(Dictio::get("language"), "Language");
+  EXPECT_EQ(TextUtils::formatNumber(64'000), "64,000") << "sixty-four, for who reads English";
 
   restart();
   EXPECT_FALSE(Cache::ME->cachedProps()->musicEnabled());
   reachLobby();
   EXPECT_EQ(Dictio::get("language"), "Idioma");
+  EXPECT_EQ(TextUtils::formatNumber(64'000), "64.000");
   EXPECT_STREQ(DeviceInfo::ME->says("Store", "Loja"), "Loja") << "so do the dialogs of the device";
   EXPECT_FALSE(Sounds::ME->music());
   awaitChat();

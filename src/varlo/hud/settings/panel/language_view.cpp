@@ -32,10 +32,10 @@ void LanguageItem::draww() {
 }
 
 void LanguageItem::choose() {
-  auto& current = PlayerInfo::ME->translationLocale;
+  const auto* current = PlayerInfo::ME->translationLocale;
   if (current != &locale_) {
     Utils::log("language: " + (current ? current->toString() : "null") + " > " + locale_.toString());
-    current = &locale_;
+    LocaleManager::ME->choose(locale_);
     VarloContext::ME->platformServices()->setCachedLocales(locale_);
     auto write = make<RemotePropsWrite>();
     write->withProp("TranslationLocale", locale_.code);
