@@ -320,6 +320,24 @@ TEST_F(Cards, ALinkThatStartsTheAppFindsThemOnTheLivePage) {
   EXPECT_TRUE(find<PromoFeatureCard>()) << texts();
 }
 
+TEST_F(Cards, AStoreThatALinkOpensBeforeTheirListHasComeGetsThemThen) {
+  auto edit = [this](auto change) {
+    auto held = local.server.hold();
+    local.server.gateway.edit(change);
+  };
+  reachLobby();
+  edit([](const host::Request& request, host::Reply& reply) {
+    if (request.message->alias() == "lr") reply.objects.clear();
+  });
+  restart();
+  App::ME->invoke(std::vector<std::string>{"varlo://open?goto=shop"});
+  ASSERT_TRUE(opens(screens().SHOP));
+  EXPECT_FALSE(find<FeatureCard>());
+  edit(nullptr);
+  Pinger::ME->PING_EVENT.dispatch(0);
+  await("the deals", [] { return find<ZivovoFeatureCard>(); });
+}
+
 TEST_F(Cards, ALetterComesOnItsCard) {
   reachLobby();
   settle();

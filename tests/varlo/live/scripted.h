@@ -40,7 +40,7 @@ class LiveTest : public AppTest {
     if (column) column->dispose();
     FeatureItemsController::Items items;
     for (auto feature : features) items.push_back(item(feature));
-    column = make<FeatureCardsContainer>(items);
+    column = make<FeatureCardsContainer>([items] { return items; });
     column->draw();
     column->y(80);
     column->addQuadAt(0, 768, 1024, 0x6EC6F0);

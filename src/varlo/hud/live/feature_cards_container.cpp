@@ -15,22 +15,32 @@ namespace {
 constexpr double WIDEST_CARD = 0.96;
 }  // namespace
 
-FeatureCardsContainer::FeatureCardsContainer(std::vector<Ref<FeatureItem>> items)
-    : FeatureCardsContainer(std::move(items), std::min(VarloStatics::SCALE_MIRSOLEN(), WIDEST_CARD),
+FeatureCardsContainer::FeatureCardsContainer(List list)
+    : FeatureCardsContainer(std::move(list), std::min(VarloStatics::SCALE_MIRSOLEN(), WIDEST_CARD),
                             Statics::TOTAL_W) {}
 
 void FeatureCardsContainer::draww() {
   FeatureItemsController::ME->LISTS_UPDATED.listen({this, &FeatureCardsContainer::updateFeatures});
   FeatureCardsController::ME->REMOVE_ITEM.listen({this, &FeatureCardsContainer::removeItem});
-  for (std::size_t place = 0; place < items_.size(); ++place) {
-    auto card = FeatureCardsController::ME->getFeatureCard(items_[place]);
+  VarloEvents::ME->LIVE_READY_EVENT.listen({this, &FeatureCardsContainer::addCards});
+  addCards();
+}
+
+void FeatureCardsContainer::addCards() {
+  if (isDisposed()) return;
+  containerList_.clear();
+  removeChildren(0, -1, true);
+  auto items = list_();
+  for (std::size_t place = 0; place < items.size(); ++place) {
+    auto card = FeatureCardsController::ME->getFeatureCard(items[place]);
     if (!card) continue;
     card->index = static_cast<int>(place);
-    card->featureItem = items_[place];
+    card->featureItem = items[place];
     containerList_.push_back(addComp(card, {{SCALE, cardScale_}}));
   }
   align();
   awaitTick();
+  RESIZED.dispatch();
 }
 
 void FeatureCardsContainer::awaitTick() {

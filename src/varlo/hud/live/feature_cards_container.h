@@ -1,5 +1,6 @@
 #pragma once
 
+#include <functional>
 #include <vector>
 
 #include "qorbin/events/event.h"
@@ -12,16 +13,19 @@ class FeatureCard;
 class FeatureItem;
 
 /// A column with the cards of a list. The cards get their content one after the other. They are updated, and
-/// removed when their features end. No new cards are added later.
+/// removed when their features end. No new cards are added later. But a link may open a page before the server
+/// has sent the list of features; then the column is built anew when the list arrives.
 ///
-///   cards = page->content().addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLiveList()));
+///   cards = page->content().addComp(
+///       make<FeatureCardsContainer>([] { return FeatureItemsController::ME->createLiveList(); }));
 class FeatureCardsContainer : public TouchableComponent {
  public:
+  using List = std::function<std::vector<Ref<FeatureItem>>()>;
   /// For a page that is as wide as the stage. For other pages, use the constructor with `cardScale` and
   /// `pageWidth`.
-  explicit FeatureCardsContainer(std::vector<Ref<FeatureItem>> items);
-  FeatureCardsContainer(std::vector<Ref<FeatureItem>> items, double cardScale, int pageWidth)
-      : items_(std::move(items)), cardScale_(cardScale), pageWidth_(pageWidth) {}
+  explicit FeatureCardsContainer(List list);
+  FeatureCardsContainer(List list, double cardScale, int pageWidth)
+      : list_(std::move(list)), cardScale_(cardScale), pageWidth_(pageWidth) {}
 
   const std::vector<Ref<FeatureCard>>& cards() const { return containerList_; }
   /// The height of all cards together, with the space above the first and below the last one.
@@ -32,13 +36,14 @@ class FeatureCardsContainer : public TouchableComponent {
   void draww() override;
 
  private:
+  void addCards();
   void awaitTick();
   void loadNext();
   void updateFeatures();
   void removeItem(const Ref<FeatureItem>& item);
   void align();
 
-  std::vector<Ref<FeatureItem>> items_;
+  List list_;
   double cardScale_;
   int pageWidth_;
   std::vector<Ref<FeatureCard>> containerList_;

@@ -22,22 +22,15 @@ void LiveScreen::draww() {
   content.addImage("live_heading", {{Y, HEADING}});
   content.addText(230, 60, Dictio::upper("live"), Fonts::BOOGALOO, Lettering::line(42, Lettering::ON_BLUE),
                   Lettering::around(width / 2, HEADING + 40));
-  news_ = content.addComp<TouchableComponent>({{Y, HEADING + 84}});
-  VarloEvents::ME->LIVE_READY_EVENT.listen({this, &LiveScreen::addCards});
-  addCards();
+  cards_ =
+      content.addComp(make<FeatureCardsComp>([] { return FeatureItemsController::ME->createLiveList(); }),
+                      {{Y, HEADING + 84}});
+  cards_->RESIZED.listen({this, &LiveScreen::fitPage});
+  fitPage();
   addComp<SecondaryScreenBackButton>(
       {{NAME, "backbutton"}, {SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 12}, {Y, HEADING}});
 }
 
-/// Shows all live cards, and removes the old ones. Called when the page is built, and again when the server
-/// has sent the list of features. A link may open the page before the list has arrived.
-void LiveScreen::addCards() {
-  news_->removeChildren(0, -1, true);
-  cards_ = news_->addComp(make<FeatureCardsComp>(FeatureItemsController::ME->createLiveList()));
-  cards_->RESIZED.listen({this, &LiveScreen::fitPage});
-  fitPage();
-}
-
-void LiveScreen::fitPage() { page_->contentHeight(news_->y() + cards_->columnHeight() + 40); }
+void LiveScreen::fitPage() { page_->contentHeight(cards_->y() + cards_->columnHeight() + 40); }
 
 }  // namespace varlo

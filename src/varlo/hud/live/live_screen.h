@@ -14,11 +14,9 @@ class LiveScreen : public Component {
   void draww() override;
 
  private:
-  void addCards();
   void fitPage();
 
   Ref<ScrollView> page_;
-  Ref<Component> news_;
   Ref<FeatureCardsContainer> cards_;
 };
 

@@ -22,8 +22,8 @@ class StoreCards : public DealCards {
  protected:
   void draww() override {
     // the scale is 1, because the store scales the whole page that contains the cards
-    column_ = addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createStoreList(), 1,
-                                                  FeatureCard::CARD_WIDTH));
+    column_ = addComp(make<FeatureCardsContainer>(
+        [] { return FeatureItemsController::ME->createStoreList(); }, 1, FeatureCard::CARD_WIDTH));
     column_->RESIZED.listen({this, [this] { RESIZED.dispatch(); }});
   }
 

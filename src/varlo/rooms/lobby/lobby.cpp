@@ -31,11 +31,10 @@ void Lobby::draww() {
   planks_ = boardwalk.addComp({{Y, PROMENADE_HEIGHT}});
   top_ = boardwalk.addComp(make<RemotePicture>(Statics::TOTAL_W));
   addRooms();
-  news_ = boardwalk.addComp<TouchableComponent>({{Y, roomsEnd_}});
+  addNews();
   bottom_ = boardwalk.addComp(make<RemotePicture>(Statics::TOTAL_W));
   bottom_->arrived = {this, &Lobby::layOut};
-  VarloEvents::ME->LIVE_READY_EVENT.listen({this, &Lobby::addCards});
-  addCards();
+  layOut();
   TematicController::ME->CONFIGURED.listen({this, &Lobby::decorate});
   decorate();
 }
@@ -51,17 +50,16 @@ void Lobby::addRooms() {
   }
 }
 
-void Lobby::addCards() {
-  if (isDisposed()) return;
+void Lobby::addNews() {
   auto hasCard = [](const FeatureItem& item) { return FeatureCardsController::ME->hasCard(item); };
-  news_->removeChildren(0, -1, true);
+  news_ = page_->content().addComp<TouchableComponent>({{Y, roomsEnd_}});
   news_->addImage("live_heading");
   news_->addDynamicText(230, 60, "live", true, Fonts::BOOGALOO, Lettering::line(42, Lettering::ON_BLUE),
                         Lettering::around(Statics::TOTAL_W / 2.0, 40));
-  cards_ = news_->addComp(make<FeatureCardsContainer>(FeatureItemsController::ME->createLobbyList(hasCard)),
-                          {{Y, HEADING_HEIGHT}});
+  cards_ = news_->addComp(
+      make<FeatureCardsContainer>([hasCard] { return FeatureItemsController::ME->createLobbyList(hasCard); }),
+      {{Y, HEADING_HEIGHT}});
   cards_->RESIZED.listen({this, &Lobby::layOut});
-  layOut();
 }
 
 void Lobby::layOut() {

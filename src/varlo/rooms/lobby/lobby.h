@@ -17,7 +17,7 @@ class Lobby : public Component {
 
  private:
   void addRooms();
-  void addCards();
+  void addNews();
   /// Makes the page long enough for all rooms and cards, and extends the planks of the boardwalk to its end.
   void layOut();
   void decorate();
