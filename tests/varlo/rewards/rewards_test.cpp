@@ -298,6 +298,16 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   EXPECT_EQ(ZivovoController::ME->coins(), saved);
 }
 
+TEST_F(RewardsTest, TheMachineHasRoomForTheHighestLevel) {
+  reachLobby();
+  MainStats::ME->level(99'999);
+  LevelUpScreenController::request();
+  ASSERT_TRUE(opens(screens().LEVEL_UP));
+  pass(2);
+  EXPECT_TRUE(shows("100000"));
+  picture("app_rewards_level_highest");
+}
+
 TEST_F(RewardsTest, ThePiggyBankIsReportedBeforeItsCoins) {
   reachLobby();
   ZivovoController::ME->addXp(ZivovoController::ME->jar()->coinTopping);

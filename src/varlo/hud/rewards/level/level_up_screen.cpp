@@ -12,6 +12,7 @@
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
+#include "varlo/components/backgrounds.h"
 #include "varlo/components/collect_button.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/money_motion.h"
@@ -94,8 +95,7 @@ void LevelUpScreen::draww() {
 
 void LevelUpScreen::start(int level, const std::vector<Ref<StatsMoney>>& prizes, const StatsMoney& paid) {
   locked_ = paid;
-  const auto number = TextUtils::formatWithHeadingZeros(level, 3);
-  for (std::size_t i = 0; i < digits_.size(); ++i) digits_[i]->text(number.substr(i, 1));
+  showLevel(level);
   for (std::size_t i = 0; i < std::min(prizes.size(), slots_.size()); ++i) {
     tried([&] { slots_[i]->update(*prizes[i]); });
   }
@@ -108,6 +108,18 @@ void LevelUpScreen::start(int level, const std::vector<Ref<StatsMoney>>& prizes,
       {1.3, {seagull_.get(), &SeagullLandsOnLever::playAnimation}},
       {2.3, {this, &LevelUpScreen::runSlots}},
   });
+}
+
+/// The sign has a sheet for each of three digits. A longer number gets one wide sheet that covers them.
+void LevelUpScreen::showLevel(int level) {
+  const auto number = TextUtils::formatWithHeadingZeros(level, static_cast<int>(digits_.size()));
+  if (number.size() == digits_.size()) {
+    for (std::size_t i = 0; i < digits_.size(); ++i) digits_[i]->text(number.substr(i, 1));
+    return;
+  }
+  panel_->addObject(RoundQuad::drawRoundQuad(184, 64, 10, 0xFFF6DF), {{X, MIDDLE - 126}, {Y, 147}});
+  panel_->addText(176, 68, number, Fonts::BOOGALOO, Lettering::line(58, Lettering::DARK),
+                  Lettering::around(MIDDLE - 34, 178));
 }
 
 void LevelUpScreen::runSlots() {

@@ -44,6 +44,7 @@ class LevelUpScreen : public TouchableComponent {
  private:
   static constexpr int MIDDLE = 456;  ///< x of the slot machine's middle, not counting its lever
 
+  void showLevel(int level);
   void runSlots();
   void endRun();
   void collect();
