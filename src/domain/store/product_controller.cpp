@@ -1,5 +1,6 @@
 #include "domain/store/product_controller.h"
 
+#include <algorithm>
 #include <cmath>
 
 #include "domain/context/context.h"
@@ -8,7 +9,6 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
-#include "qorbin/time/utimer.h"
 
 namespace domain {
 
@@ -35,6 +35,28 @@ ProductController::ProductController()
 void ProductController::storeUpdated(const Ref<StoreUpdated>&) {
   if (hud()) hud()->notifyProducts();
   pretask.invoke();
+}
+
+void ProductController::productSchedule(const Ref<ProductSchedule>& schedule) {
+  auto former = ProductsController::ME->findDeal();
+  ProductSchedule::ME = schedule;
+  auto deal = ProductsController::ME->findDeal();
+  auto* offers = hud<OfferServices>();
+  if (former && deal != former && offers) offers->updateStoreLabels();
+  if (deal && !deal->scheduleDetails->expired()) awaitNextDeal();
+}
+
+/// Asks for the next deal when this one has ended, because an open store and the bar still show the old one.
+/// The timer stands still while the game is minimised, so look at the clock at least once a minute.
+void ProductController::awaitNextDeal() {
+  constexpr std::int64_t SURELY_OVER = 2, LONGEST = 60;
+  if (dealEnds_) dealEnds_->dispose();
+  auto deal = ProductsController::ME->findDeal();
+  if (!deal) return;
+  auto left = deal->scheduleDetails->secondsToExpire() + SURELY_OVER;
+  if (left <= 0) return updateStore();
+  dealEnds_ = UTimer::timeout("ProductController.awaitNextDeal", {this, &ProductController::awaitNextDeal},
+                              std::min(left, LONGEST) * Statics::SECOND);
 }
 
 void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {

@@ -2,6 +2,7 @@
 
 #include "domain/navigation/screens.h"
 #include "domain/store/product_schedule.h"
+#include "qorbin/time/utimer.h"
 
 namespace domain {
 
@@ -27,7 +28,7 @@ class ProductController : public Object {
   // The server's messages.
   void storeUpdated(const Ref<StoreUpdated>&);
   void paymentBonus(const Ref<PaymentBonus>& bonus);
-  void productSchedule(const Ref<ProductSchedule>& schedule) { ProductSchedule::ME = schedule; }
+  void productSchedule(const Ref<ProductSchedule>& schedule);
   void paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo);
   void paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers);
 
@@ -43,8 +44,10 @@ class ProductController : public Object {
   InvocationPreTaskBean pretask;
 
  private:
+  void awaitNextDeal();
   void refreshPromo();
 
+  Ref<UTimer> dealEnds_;
   Weak<Screen> promoPage_;
   /// the next request for the promotion's state is planned, so do not plan another one
   bool waitingCallback_ = false;

@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
@@ -121,6 +122,7 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>&) {
+  VarloEvents::ME->BONUSSPIN_UPDATED.dispatch();
   // `buttons` is null in the program with one room, which has no store button
   auto* buttons = HudButtonsController::ME.get();
   if (buttons && LastPurchasedDailyDealController::ME->purchased()) {

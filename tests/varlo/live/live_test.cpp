@@ -338,6 +338,20 @@ TEST_F(Cards, AStoreThatALinkOpensBeforeTheirListHasComeGetsThemThen) {
   await("the deals", [] { return find<ZivovoFeatureCard>(); });
 }
 
+TEST_F(Cards, AnOpenStoreGoesOnToTheDealOfTheNextDay) {
+  constexpr double TO_MIDNIGHT = 6400;
+  skip(TO_MIDNIGHT - 40);
+  reachLive();
+  openDeals();
+  reach<BonusSpinFeatureCard>();
+  auto today = ProductsController::ME->findDeal();
+  pass(45);
+  settle();
+  EXPECT_NE(ProductsController::ME->findDeal(), today);
+  EXPECT_FALSE(shows(Dictio::get("expired"))) << texts();
+  picture("app_live_next_deal");
+}
+
 TEST_F(Cards, ALetterComesOnItsCard) {
   reachLobby();
   settle();
