@@ -263,6 +263,11 @@ TEST_F(GroupsTest, ATeamsChatCanBeJoinedAgain) {
   confirm();
   EXPECT_TRUE(bea.about(id, player(), "exit").isNull());
   EXPECT_TRUE(shows("Gulls"));
+
+  Zuv::ME->turnZuv(false);
+  ZuvController::ME->quit(*group());
+  pass(20);
+  EXPECT_FALSE(findPicture("menu-ic-zuv")) << "what he has done himself is no news";
 }
 
 TEST_F(GroupsTest, AGroupHasRoomForThirtyFriends) {
