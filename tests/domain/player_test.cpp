@@ -227,6 +227,7 @@ TEST_F(Flags, EachChangeIsWrittenBack) {
 
 TEST_F(Flags, TheServersFlagsReplaceOurs) {
   flags.persist(9, 9);
+  login().last<IFlagWrite>()->answered();
   AmfOutput output;
   for (auto number : {3, 1, 2, 3, 2, 10, 20}) output.writeInt(number);
   AmfInput input(output.bytes());
@@ -257,6 +258,33 @@ TEST_F(Flags, WhoeverWaitsHearsOnceThatTheValueOrANewerOneHasArrived) {
   EXPECT_EQ(told, 1);
   flags.execute(std::make_shared<IFlags>());
   EXPECT_EQ(flags.retrieve(5), 0);
+}
+
+TEST_F(Flags, AWelcomeDoesNotTakeBackWhatTheServerHasNotConfirmed) {
+  auto known = std::make_shared<IFlags>();
+  for (int id : {1, 2, 3}) known->hash.put(id, 10);
+  flags.execute(known);
+  flags.decrement(1);
+  flags.remove(2);
+  int delivered = 0;
+  flags.whenDelivered({&navigator, [&] { ++delivered; }});
+  flags.add(3, 5);
+  auto sent = std::exchange(login().all, {});
+  flags.execute(known);
+  EXPECT_EQ(flags.retrieve(1), 9);
+  EXPECT_EQ(flags.retrieve(2), 0);
+  EXPECT_EQ(flags.retrieve(3), 15);
+
+  sent[1]->answered();
+  EXPECT_EQ(delivered, 0);
+  sent[0]->answered();
+  EXPECT_EQ(delivered, 1) << "what changes later is not waited for";
+  flags.whenDelivered({&navigator, [&] { ++delivered; }});
+  flags.disown();
+  flags.execute(known);
+  EXPECT_EQ(flags.retrieve(3), 10) << "it was another player's";
+  sent[2]->answered();
+  EXPECT_EQ(delivered, 1);
 }
 
 TEST_F(Flags, SettingsAreFlags) {

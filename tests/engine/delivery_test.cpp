@@ -141,6 +141,8 @@ struct Change : RequestDto, Counted, Resendable, Ordered {
 /// balance includes all payments before it.
 struct Payment : RequestDto, Resendable, ChangesMoney {};
 struct Balance : RequestDto, ChangesMoney {};
+/// A request that waits for the answers before it and is sent whoever plays.
+struct Greeting : RequestDto, Syncable, ForWhoeverPlays {};
 /// A request whose failed delivery is reported to the server as an error.
 struct Bill : RequestDto, Dumpable {};
 
@@ -302,6 +304,48 @@ TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
   EXPECT_TRUE(DataSourceDispatcher::ME->isQueued<Balance>());
   settleAll();
   EXPECT_EQ(order, "pbp");
+}
+
+TEST_F(DeliveryTest, WhatAPlayerLeavesBehindIsNotSentAsTheNextOne) {
+  connectLogin();
+  AmfAliases::ME->add<Greeting>("greeting");
+  server.gateway.vocabulary.add("greeting", "");
+  int greetings = 0;
+  server.gateway.on("greeting", [&](const host::Request&, host::Reply&) { ++greetings; });
+  server.faults.delay(60'000);
+  server.faults.next(host::Fault::LATE);
+  auto first = std::make_shared<Change>(1);
+  DataSourceDispatcher::ME->sendLogin(first);
+  send<Change>(2);
+  send<Write>(1, 10);
+  send<Greeting>();
+  EXPECT_TRUE(turnUntil([&] { return server.faults.drawn() == 1; }));
+  context().header.pid = 8;
+  server.faults.release();
+  settleAll();
+  EXPECT_EQ(changes, std::vector{1});
+  EXPECT_EQ(values, (std::map<int, int>{}));
+  EXPECT_EQ(greetings, 1);
+  EXPECT_FALSE(context().popup);
+
+  // what was left out keeps nobody waiting, and the new player may send the same object
+  first->number = 3;
+  DataSourceDispatcher::ME->sendLogin(first);
+  send<Write>(1, 11);
+  settleAll();
+  EXPECT_EQ(changes, (std::vector{1, 3}));
+  EXPECT_EQ(values[1], 11);
+
+  // a failed request is not repeated for somebody else either
+  server.faults.next(host::Fault::REJECTED);
+  server.faults.next(host::Fault::REJECTED);
+  send<Change>(4);
+  settle();
+  EXPECT_TRUE(context().popup);
+  context().header.pid = 9;
+  settleAll();
+  EXPECT_EQ(changes.back(), 3);
+  EXPECT_FALSE(context().popup);
 }
 
 TEST_F(DeliveryTest, WhatCannotBeSentAgainShowsNoPopup) {

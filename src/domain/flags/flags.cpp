@@ -3,7 +3,6 @@
 #include <limits>
 
 #include "domain/context/context.h"
-#include "domain/player/player_info.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/errors.h"
 
@@ -16,13 +15,6 @@ template <class V>
 void pair(const std::vector<std::int32_t>& ids, const std::vector<V>& values,
           Hashtable<std::int32_t, V>& hash) {
   for (std::size_t i = 0; i < std::min(ids.size(), values.size()); ++i) hash.put(ids[i], values[i]);
-}
-
-template <class Write, class Value>
-bool send(int id, Value value) {
-  if (!MorveskContext::ME->platformServices()) return false;
-  DataSourceDispatcher::ME->sendLogin(make<Write>(id, std::move(value)));
-  return true;
 }
 
 void refuseNegative(int value) {
@@ -62,10 +54,19 @@ void IFlagWrite::answered() {
 
 void IFlagsController::execute(const Ref<IFlags>& flags) {
   auto ours = std::exchange(hash_, flags->hash);
-  for (const auto& waiter : waiters_) {
-    if (waiter.player == PlayerInfo::ME->pid()) hash_.put(waiter.id, ours.get(waiter.id));
+  for (const auto& change : underWay_) {
+    if (int value = ours.get(change.id)) {
+      hash_.put(change.id, value);
+    } else {
+      hash_.remove(change.id);
+    }
   }
   ARRIVED.tryRelease();
+}
+
+void IFlagsController::disown() {
+  underWay_.clear();
+  waiters_.clear();
 }
 
 bool IFlagsController::persist(int id, int value, Callback<> arrived) {
@@ -73,26 +74,40 @@ bool IFlagsController::persist(int id, int value, Callback<> arrived) {
   if (id <= 0) return false;
   if (value == 0) return remove(id) != 0;
   bool changed = hash_.put(id, value) != value;
-  if (!arrived) return changed && send<IFlagWrite>(id, value);
+  return (changed || arrived) && send(id, value, std::move(arrived));
+}
+
+bool IFlagsController::send(int id, int value, Callback<> arrived) {
+  if (!MorveskContext::ME->platformServices()) return false;
   auto write = make<IFlagWrite>(id, value);
-  waiters_.push_back({id, write->made(), PlayerInfo::ME->pid(), std::move(arrived)});
+  underWay_.push_back({id, write->made(), std::move(arrived)});
   DataSourceDispatcher::ME->sendLogin(write);
   return true;
 }
 
+void IFlagsController::whenDelivered(Callback<> waiter) {
+  if (underWay_.empty()) return waiter();
+  waiters_.push_back({underWay_.back().write, std::move(waiter)});
+}
+
 void IFlagsController::answered(const IFlagWrite& write) {
   std::vector<Callback<>> ready;
-  std::erase_if(waiters_, [&](const Waiter& waiter) {
-    if (waiter.id != write.id || waiter.write > write.made()) return false;
-    ready.push_back(waiter.arrived);
+  std::erase_if(underWay_, [&](const Change& change) {
+    if (change.id != write.id || change.write > write.made()) return false;
+    ready.push_back(change.arrived);
     return true;
   });
-  for (const auto& arrived : ready) guarded([&] { arrived(); });
+  std::erase_if(waiters_, [&](const Waiter& waiter) {
+    if (!underWay_.empty() && underWay_.front().write <= waiter.write) return false;
+    ready.push_back(waiter.call);
+    return true;
+  });
+  for (const auto& call : ready) guarded([&] { call(); });
 }
 
 int IFlagsController::remove(int id) {
   int old = hash_.remove(id);
-  if (old > 0) send<IFlagWrite>(id, IFlagWrite::REMOVED);
+  if (old > 0) send(id, IFlagWrite::REMOVED);
   return old;
 }
 
@@ -111,15 +126,21 @@ bool IFlagsController::decrement(int id, int amount) {
   return held >= amount;
 }
 
+bool SFlagsController::send(int id, std::optional<std::string> text) {
+  if (!MorveskContext::ME->platformServices()) return false;
+  DataSourceDispatcher::ME->sendLogin(make<SFlagWrite>(id, std::move(text)));
+  return true;
+}
+
 bool SFlagsController::persist(int id, const std::string& text) {
   if (id <= 0) return false;
   if (text.empty()) return !remove(id).empty();
-  return hash_.put(id, text) != text && send<SFlagWrite>(id, text);
+  return hash_.put(id, text) != text && send(id, text);
 }
 
 std::string SFlagsController::remove(int id) {
   std::string old = hash_.remove(id);
-  if (!old.empty()) send<SFlagWrite>(id, std::nullopt);
+  if (!old.empty()) send(id, std::nullopt);
   return old;
 }
 

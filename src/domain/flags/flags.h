@@ -65,9 +65,12 @@ class IFlagsController : public Object {
  public:
   static inline One<IFlagsController> ME;
 
-  /// Replaces all flags by the server's. Values whose `arrived` callback still waits are kept, because the
-  /// server may not know them yet.
+  /// Replaces all flags by the server's. Changes that the server has not confirmed are kept, because it may
+  /// not have known them yet.
   void execute(const Ref<IFlags>& flags);
+  /// Call this before another player's flags arrive. Drops the unconfirmed changes, because they would count
+  /// for the new player. Their waiters are never called.
+  void disown();
   /// This gate opens when the server has sent the player's flags for the first time. Until then every flag
   /// reads 0.
   Semaphore ARRIVED{"IFlags"};
@@ -85,19 +88,27 @@ class IFlagsController : public Object {
 
   std::string toString() const { return "IFlagsController[IFlags[" + std::to_string(hash_.size()) + "]]"; }
 
-  /// The server has confirmed the new value of a flag. Calls the `arrived` callbacks that wait for it.
+  /// Calls the waiter when the server has confirmed every change made until now.
+  void whenDelivered(Callback<> waiter);
+  /// The server has confirmed the new value of a flag. Calls everybody who waits for it.
   void answered(const IFlagWrite& write);
 
  private:
-  struct Waiter {
+  /// A change that the server has not confirmed yet.
+  struct Change {
     std::int32_t id;
     /// number of the request that has sent the value; the answer to an older request does not confirm it
     std::uint64_t write;
-    int player;
     Callback<> arrived;
   };
+  struct Waiter {
+    std::uint64_t write;  ///< number of the last request that must be answered before the call
+    Callback<> call;
+  };
+  bool send(int id, int value, Callback<> arrived = {});
 
   Hashtable<std::int32_t, std::int32_t> hash_;
+  std::vector<Change> underWay_;  ///< in the order in which they were made
   std::vector<Waiter> waiters_;
 };
 
@@ -115,6 +126,8 @@ class SFlagsController : public Object {
   std::string toString() const { return "SFlagsController[SFlags[" + hash_.toString() + "]]"; }
 
  private:
+  bool send(int id, std::optional<std::string> text);
+
   Hashtable<std::int32_t, std::string> hash_;
 };
 

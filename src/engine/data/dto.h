@@ -32,6 +32,10 @@ class Dto : public Externalizable, public MorveskObject {
   /// The class and its fields for the log. Secret fields print as "*".
   std::string toString() override;
   std::vector<FieldText> fieldTexts() final;
+
+  /// The player whose request this is, from its making until it has ended. 0 when he is not known yet.
+  /// `DeliveryOrder` sets this.
+  std::int32_t owner = 0;
 };
 
 /// A message from the client to the server. The client never receives one, so reading it throws an error.
@@ -78,6 +82,8 @@ struct HighPriority {};     ///< the request goes to the front of the queue
 struct Syncable {};         ///< the request waits until all earlier requests have been answered
 struct CheckPidNullDto {};  ///< the request waits until the player's id is known
 struct Resendable {};       ///< the request is sent again after a failed delivery
+/// the request is sent even if another player has signed in since it was made
+struct ForWhoeverPlays {};
 struct Dumpable : Resendable {};  ///< marks a request whose failed delivery is reported as an error
 struct LogIgnore {};              ///< left out of the log
 struct IgnoreCommandFailure {};   ///< the message may be ignored: it is no error when no command handles it

@@ -23,10 +23,17 @@ auto carries(std::type_index type) {
 
 std::string nameOf(const Command& command) { return std::string(classOf(*command->request())); }
 
-/// Sends the request to its server. If this fails at once, the request is dropped and the result is false.
+/// Sends the request to its server. If this fails at once, or the request belongs to a player who has left, it
+/// is dropped and the result is false.
 bool begin(const Command& command) {
-  if (tried([&] { command->start(command); })) return true;
-  DeliveryOrder::ME->drop(command->request());
+  const auto& request = command->request();
+  if (DeliveryOrder::ME->orphaned(*request)) {
+    Utils::log("ANOTHER PLAYER'S " + nameOf(command));
+    guarded([&] { request->failed(); });
+  } else if (tried([&] { command->start(command); })) {
+    return true;
+  }
+  DeliveryOrder::ME->drop(request);
   return false;
 }
 

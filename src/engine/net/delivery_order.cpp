@@ -3,6 +3,8 @@
 #include <algorithm>
 #include <optional>
 
+#include "engine/context.h"
+
 namespace engine {
 
 namespace {
@@ -22,7 +24,8 @@ std::optional<LaneId> laneOf(const Dto& request) {
 
 }  // namespace
 
-void DeliveryOrder::note(const Dto& request) {
+void DeliveryOrder::note(Dto& request) {
+  if (request.owner == 0) request.owner = RemoteContext::ME->playerId();
   auto* write = dynamic_cast<const Overwritable*>(&request);
   if (!write) return;
   auto& newest = newest_[{typeid(request), write->target()}];
@@ -34,6 +37,11 @@ bool DeliveryOrder::outdated(const Dto& request) const {
   if (!write) return false;
   auto newest = newest_.find({typeid(request), write->target()});
   return newest != newest_.end() && newest->second > write->made();
+}
+
+bool DeliveryOrder::orphaned(const Dto& request) const {
+  bool left = request.owner != 0 && request.owner != RemoteContext::ME->playerId();
+  return left && !isMarked<ForWhoeverPlays>(request);
 }
 
 bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) {
@@ -49,10 +57,15 @@ bool DeliveryOrder::mayLeave(const Ref<Dto>& request, RemoteDataSource& source) 
 }
 
 void DeliveryOrder::pause(const Ref<Dto>& request) {
-  if (!isMarked<Ordered>(*request)) finished(request);
+  if (!isMarked<Ordered>(*request)) leaveLane(request);
 }
 
 void DeliveryOrder::finished(const Ref<Dto>& request) {
+  request->owner = 0;  // some requests are sent again and again, the next time perhaps by another player
+  leaveLane(request);
+}
+
+void DeliveryOrder::leaveLane(const Ref<Dto>& request) {
   auto id = laneOf(*request);
   auto found = id ? lanes_.find(*id) : lanes_.end();
   if (found == lanes_.end() || found->second.open != request) return;

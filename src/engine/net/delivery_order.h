@@ -10,16 +10,19 @@
 namespace engine {
 
 /// Keeps requests in order when some must be sent again, so that an old value never replaces a newer one on
-/// the server.
+/// the server. Also remembers whose requests they are, so that none is sent as another player.
 class DeliveryOrder : public Object {
  public:
   static inline One<DeliveryOrder> ME;
 
   /// Call this for every new request, even if it is sent later. Older requests that set the same value are
-  /// then not sent any more.
-  void note(const Dto& request);
+  /// then not sent any more. Until it has arrived or was dropped, the request belongs to the present player.
+  void note(Dto& request);
   /// Whether a newer request sets the same value, so that this one need not be sent again.
   bool outdated(const Dto& request) const;
+  /// Whether the request belongs to a player who does not play any more. It must not be sent then, because it
+  /// would count for the new player.
+  bool orphaned(const Dto& request) const;
 
   /// Returns whether the request may be sent now. If not, it is kept here and sent later over the connection
   /// `source`.
@@ -46,6 +49,8 @@ class DeliveryOrder : public Object {
     Ref<Dto> open;  ///< the request that is being sent, or waits to be sent again
     std::deque<Waiting> behind;
   };
+
+  void leaveLane(const Ref<Dto>& request);
 
   /// Requests in the same lane are sent one after the other. For example, all requests that change money
   /// share a lane.

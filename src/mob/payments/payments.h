@@ -10,7 +10,13 @@ namespace mob {
 /// A purchase that was paid in a store. It is sent to the game's server, which sends it back if it is valid.
 ///
 /// Whoever has the proof of a purchase could use it, so it is never logged or reported.
-class MobPayment : public RequestReplyDto, public CheckPidNullDto, public HighPriority, public Dumpable {
+///
+/// The store knows the device, not the player. So whoever plays when the server confirms the purchase gets it.
+class MobPayment : public RequestReplyDto,
+                   public CheckPidNullDto,
+                   public HighPriority,
+                   public Dumpable,
+                   public ForWhoeverPlays {
  public:
   std::string productId;  ///< the game's name for the product
 

@@ -57,7 +57,7 @@ GameLevelsController::GameLevelsController() {
   for (const auto& game : order) {
     if (game->supported()) registered_.push_back(game);
   }
-  Pinger::ME->listen({this, &GameLevelsController::onPing});
+  Pinger::ME->listen({this, &GameLevelsController::report});
   EchoCommand::ME->SEMAPHORE.acquire({this, &GameLevelsController::tryExecute});
 }
 
@@ -126,7 +126,7 @@ void GameLevelsController::notifyGameLevelUp(const Gamee& game) {
   queued_ = true;
 }
 
-void GameLevelsController::onPing() {
+void GameLevelsController::report() {
   if (std::exchange(queued_, false)) DataSourceDispatcher::ME->sendLogin(levels_);
 }
 

@@ -62,6 +62,8 @@ class GameLevelsController : public Object {
   bool isNoob(const Gamee& game) const { return levels_ && levels_->getLevel(game) < NOOB_MAX_LEVEL; }
   /// Counts a paid round of the game. The new count is sent to the server with the next ping.
   void notifyGameLevelUp(const Gamee& game);
+  /// Sends the new counts, if there are any. Each ping does this.
+  void report();
 
   /// Dispatched once, when the server's list of games has arrived and the program's own games have been added
   /// to it.
@@ -70,7 +72,6 @@ class GameLevelsController : public Object {
  private:
   /// Completes the app's list of games. The server may have left out some that this program has.
   void tryExecute();
-  void onPing();
 
   Ref<GameLevels> levels_;  ///< how much the player has played each game; null until the server has sent that
   std::vector<Ref<Gamee>> registered_;

@@ -1,14 +1,18 @@
 #include <gmock/gmock.h>
 
+#include "domain/flags/flags.h"
 #include "domain/money/main_stats.h"
 #include "domain/player/player_settings.h"
+#include "engine/net/data_source_dispatcher.h"
 #include "host/features/accounts.h"
 #include "host/features/late_prizes.h"
 #include "support/social.h"
 #include "varlo/app.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/accounts/phone_format.h"
+#include "varlo/features/rewards/zivovo.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/games/inventories.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
@@ -545,6 +549,45 @@ TEST_F(AccountsTest, MoneyBookedDuringASwapNeverReachesTheOtherAccount) {
   EXPECT_GE(books(ana).coins, host::Players::FIRST_COINS + 1000) << "what he had is his";
   win(7);
   EXPECT_EQ(settledBooks().coins, host::Players::FIRST_COINS + 55 + 7);
+}
+
+TEST_F(AccountsTest, FlagsAndPiggyBankStayWithTheirOwnerDuringASwap) {
+  constexpr int SPINS = VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI;
+  auto bea = owner("bea@x.org", 55);
+  takeProfile();
+  int ana = player();
+  openProfile();
+  tapWords("proflswitchaccount");
+  tapWords("Connect");
+  prove("bea@x.org");
+  auto earn = [] {
+    IFlagsController::ME->increment(SPINS);
+    ZivovoController::ME->addXp(ZivovoController::ME->jar()->xpStep);
+  };
+  auto savings = [&](int player) {
+    return onHost([&](host::Desk& desk) {
+      return desk.database.number("SELECT coins FROM jars WHERE player = ?", {player});
+    });
+  };
+  for (int i = 0; i < 5; ++i) earn();
+  const int saved = ZivovoController::ME->coins();
+  EXPECT_GE(saved, 5);
+  local.server.faults.delay(300);
+  local.server.faults.some(host::Fault::LATE, 1);
+  LoginScreenController::ME->btnConfirmCode();
+  await("the greeting", [] { return DataSourceDispatcher::ME->isQueued<MHello>(); });
+  earn();
+  ZivovoController::ME->report();  // as with a ping
+  local.server.faults.none();
+  awaitPlay(bea.id);
+  EXPECT_GE(savings(ana), saved);
+  EXPECT_GE(books(ana).integerFlags[SPINS], 5);
+  EXPECT_EQ(savings(bea.id), 0);
+  EXPECT_EQ(books(bea.id).integerFlags.count(SPINS), 0u);
+  earn();
+  ZivovoController::ME->report();
+  EXPECT_EQ(settledBooks().integerFlags[SPINS], 1);
+  EXPECT_EQ(savings(bea.id), 1);
 }
 
 TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {

@@ -4,6 +4,7 @@
 #include "domain/context/platform_services.h"
 #include "domain/context/profile.h"
 #include "domain/features/server_features.h"
+#include "domain/flags/flags.h"
 #include "domain/handshake/echo.h"
 #include "domain/money/main_stats.h"
 #include "domain/money/stats.h"
@@ -71,6 +72,7 @@ void CredentialServices::playerArrived() {
 /// Forgets data that belongs to the account, because the next welcome may be for another account.
 void CredentialServices::forgetAccount() {
   MainStats::ME->disown();
+  IFlagsController::ME->disown();
   PaymentLimitedPromo::ME.reset();
   PlayerAddress::ME.reset();
 }
@@ -288,7 +290,13 @@ void CredentialServices::signIn() {
   query_->heldHello = {
       this, [this, credential, isReplace = verified_->willReplace] { hello(credential, isReplace); }};
   if (state_ != State::ADMITTED) return sendHeldHello();
-  MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});
+  // What the server does not know when another account's welcome arrives is lost. The money comes last,
+  // because the price of some flags is sent only when they have arrived.
+  LEAVING.dispatch();
+  IFlagsController::ME->whenDelivered(
+      {this, [this] {
+         MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});
+       }});
 }
 
 void CredentialServices::sendHeldHello() {

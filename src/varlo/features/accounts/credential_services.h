@@ -70,6 +70,9 @@ class CredentialServices : public mob::AccountServices {
   /// welcome is read after this. In it the server offers again everything that it owes the player. So
   /// listeners must forget earlier offers, or the player would be paid twice.
   Event<> NEW_SESSION{"NEW_SESSION"};
+  /// Dispatched before the player signs in, perhaps to another account. Listeners must send now what they
+  /// would send later.
+  Event<> LEAVING{"LEAVING"};
 
   // Greeting.
   void loginSourceCallback() override;
@@ -134,8 +137,8 @@ class CredentialServices : public mob::AccountServices {
     std::string type;
     std::optional<std::string> payload;
     bool autoSignIn = false;
-    /// Signs the player in, perhaps to another account. This waits while the money of the present account is
-    /// being sent to the server.
+    /// Signs the player in, perhaps to another account. This waits while the money and flags of the present
+    /// account are being sent to the server.
     Callback<> heldHello;
   };
 

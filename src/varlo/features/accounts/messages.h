@@ -20,7 +20,7 @@ class AccountRequest : public RequestDto, public Resendable {
 };
 
 /// The greeting to the account service. It can also sign the player in, with an email address for example.
-class MHello : public AccountRequest, public ChangesMoney {
+class MHello : public AccountRequest, public ChangesMoney, public ForWhoeverPlays {
  public:
   explicit MHello(bool signup = false, Ref<PlayerCredential> associate = nullptr, bool isReplace = false)
       : signup(signup), associate(std::move(associate)), isReplace(isReplace) {}

@@ -24,7 +24,7 @@ void Zivovo::addXp(double gained) {
   xp -= earned * std::max(xpStep, 0);
 }
 
-void ZivovoController::initiate() { Pinger::ME->listen({this, &ZivovoController::onPing}); }
+void ZivovoController::initiate() { Pinger::ME->listen({this, &ZivovoController::report}); }
 
 void ZivovoController::execute(const Ref<Zivovo>& reply) {
   jar_ = reply;
@@ -39,7 +39,7 @@ void ZivovoController::addXp(double xp) {
   if (full()) checkRequest();
 }
 
-void ZivovoController::onPing() {
+void ZivovoController::report() {
   if (jar_ && jar_->coins != reported_) flush();
 }
 

@@ -47,6 +47,8 @@ class ZivovoController : public Object {
 
   /// Reports the content now.
   void flush();
+  /// Reports the content if it has changed since the last report. Each ping does this.
+  void report();
   /// Passes the piggy bank's current content to everything on the screen that shows it.
   void checkRequest();
   /// Call this when the player has bought the piggy bank. Books its coins and empties it. If the server has
@@ -58,8 +60,6 @@ class ZivovoController : public Object {
   Event<const Ref<Zivovo>&> ZIVOVO_UPDATE_EVENT{"ZIVOVO_UPDATE_EVENT"};
 
  private:
-  void onPing();
-
   Ref<Zivovo> jar_;
   /// the piggy bank's coins as the server knows them; when `jar_` has another number, the next ping reports
   /// it
