@@ -28,7 +28,7 @@ class DeliverProblemHandler : public Object {
 
   /// Call this when a request has failed. A `Resendable` request is sent again. Any other is given up.
   void notify(const std::string& errorMessage, const Ref<Dto>& request, RemoteDataSource* remote);
-  /// Called when the program ends. Sends all waiting requests at once.
+  /// Sends all waiting requests at once, for example because the program ends.
   void hurry();
 
  protected:

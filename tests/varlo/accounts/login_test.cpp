@@ -590,6 +590,20 @@ TEST_F(AccountsTest, FlagsAndPiggyBankStayWithTheirOwnerDuringASwap) {
   EXPECT_EQ(savings(bea.id), 1);
 }
 
+TEST_F(AccountsTest, OverABadLineANewcomerIsWelcomedOnce) {
+  reachDoor();
+  pass(1);
+  local.server.faults.only("/amf");
+  local.server.faults.some(host::Fault::CUT, 1);
+  tapText(Dictio::get("enterguest"));
+  pass(120);
+  EXPECT_GT(local.server.faults.drawn(), 5);
+  local.server.faults.none();
+  await("the lobby", [&] { return game->opened() && inLobby(); });
+  pass(60);
+  EXPECT_EQ(MorveskStats::ME->welcomes, 1);
+}
+
 TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {
   reachLobby();
   onHost([](host::Desk& desk) {

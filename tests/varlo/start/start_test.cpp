@@ -161,6 +161,9 @@ TEST_F(StartTest, WhoComesInAfterLongThoughtIsToldToo) {
   double healed = clock().seconds;
   EXPECT_TRUE(getsInByTryingAgain()) << texts() << endOfLog();
   EXPECT_LT(clock().seconds, healed + 10) << "the answer that was given up held up the next one";
+  local.server.faults.release();
+  settle();
+  EXPECT_EQ(MorveskStats::ME->welcomes, 1);
 }
 
 TEST_F(StartTest, GoesOnWhereItWasKilled) {

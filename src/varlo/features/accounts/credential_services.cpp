@@ -12,6 +12,7 @@
 #include "domain/store/product_schedule.h"
 #include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/net/deliver_problem_handler.h"
 #include "engine/remoting/round_trip.h"
 #include "mob/fb/messages.h"
 #include "qorbin/log/utils.h"
@@ -95,15 +96,21 @@ void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace)
   greet(signup, std::move(credential), isReplace);
 }
 
+bool CredentialServices::greeting() const { return greeting_ && !greeting_->arrived; }
+
 void CredentialServices::resendHello() {
-  if (VarloContext::ME->WELCOME_SEMAPHORE.released()) return Utils::log("IGNORING RESEND HELLO");
+  // A greeting is repeated until it arrives. Another one would only bring another welcome.
+  if (greeting() || VarloContext::ME->WELCOME_SEMAPHORE.released())
+    return Utils::log("IGNORING RESEND HELLO");
   hello();
 }
 
 void CredentialServices::greetAgain() {
-  // Give up the last greeting. Otherwise the next one would wait until the last one has timed out.
-  RemoteMessageDispatch::giveUp(std::exchange(greeting_, nullptr));
-  resendHello();
+  if (!greeting()) return resendHello();
+  // The last greeting is repeated when its call has ended. Wait neither for its time-out nor for the pause
+  // after that.
+  RemoteMessageDispatch::giveUp(greeting_);
+  DeliverProblemHandler::ME->hurry();
 }
 
 bool CredentialServices::renewSession() {

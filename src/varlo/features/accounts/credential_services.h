@@ -77,7 +77,8 @@ class CredentialServices : public mob::AccountServices {
   // Greeting.
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
-  /// Sends the greeting to the server again, unless the server has already answered with a welcome.
+  /// Sends the greeting to the server again, unless the last one is still under way or the server has already
+  /// welcomed the player.
   void resendHello() override;
   /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing after
   /// the first welcome.
@@ -145,6 +146,8 @@ class CredentialServices : public mob::AccountServices {
   SorvaneServices& services() const;
   void afterHud(Callback<> notice);
   void greet(bool signup, Ref<PlayerCredential> credential, bool isReplace);
+  /// Whether the last greeting is still under way.
+  bool greeting() const;
   /// Marks the server's offer of a new account as accepted. The caller must then send the greeting that
   /// creates the account. Returns false if there is no offer.
   bool answerOffer();

@@ -27,8 +27,10 @@ class MHello : public AccountRequest, public ChangesMoney, public ForWhoeverPlay
 
   bool signup;  ///< the player wants a new account
   Ref<PlayerCredential> associate;
-  bool isReplace;  ///< with this credential the player switches to another account
+  bool isReplace;        ///< with this credential the player switches to another account
+  bool arrived = false;  ///< whether the server has answered
 
+  void answered() override { arrived = true; }
   void fields(Fields& f) override;
 };
 
