@@ -217,6 +217,26 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
   }
 }
 
+TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrize) {
+  for (double seconds : {0.0, 0.03, 0.05, 0.1, 0.2}) {
+    SCOPED_TRACE(seconds);
+    enter();
+    auto& level = *SinglesLevelController::ME;
+    while (!level.canLevelUp()) book(StatsMoney::makeCoins(-1));
+    runUntil([] { return false; }, 0.2);
+    runUntil([] { return !Http::ME->busy(); });
+    int before = level.level();
+    StatsMoney prize = *level.money();
+    level.levelUp();
+    runUntil([] { return false; }, seconds);
+    enter();  // kills the program first
+    bool paid = MainStats::ME->cash() == expected.cash + prize.cash;
+    EXPECT_TRUE(paid || SinglesLevelController::ME->level() == before);
+    if (paid) expected.add(prize);
+    expectAgreement();
+  }
+}
+
 TEST_F(MoneyRoadTest, TheEndDoesNotWaitForASilentServer) {
   enter();
   local.server.faults.delay(60'000);

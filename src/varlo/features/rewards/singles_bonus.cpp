@@ -135,6 +135,9 @@ void SinglesLevelController::levelUp() {
   auto prize = money();
   if (!canLevelUp() || !prize) throw MorveskError("not enough experience");
   hud()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
+  // The flags below wait until the prize has arrived. In the other order, the prize would be lost if the
+  // program ended in between.
+  MainStats::ME->dispatchUpdate(true);
   IFlagsController::ME->increment(SinglesIFlagsInventory::LEVEL);
   IFlagsController::ME->remove(SinglesIFlagsInventory::XP);
   if (auto* services = bar()) services->updateLevel();
