@@ -368,6 +368,31 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   }
 }
 
+TEST_F(ChatTest, QuickPressesOnASettingEndAsTheLastOneSays) {
+  reachChat();
+  openWindow();
+  tapText("Ana");
+  local.server.faults.delay(500);
+  local.server.faults.next(host::Fault::LATE);
+  auto press = [](bool on) { return Dictio::get(on ? "receiveNotify" : "notReceiveNotify"); };
+  tapText(press(true));
+  tapText(press(false));
+  settle();
+  EXPECT_TRUE(shows(press(true)));
+  EXPECT_TRUE(ZuvController::ME->isPushEnabled());
+
+  local.server.faults.next(host::Fault::LATE);
+  tapText(press(true));
+  tapText(press(false));
+  pass(0.2);
+  tapText(press(true));
+  settle();
+  EXPECT_TRUE(shows(press(false)));
+  ZuvController::ME->reload(true);
+  settle();
+  EXPECT_FALSE(ZuvController::ME->isPushEnabled()) << "the host's word";
+}
+
 TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   int chat = meetBea();
   auto marked = [&](const char* text) {

@@ -276,7 +276,8 @@ void ZuvController::onRemoteProperties(const Ref<ZuvRemoteProperties>& propertie
 }
 
 void ZuvController::onProps(const Ref<ZuvProps>& props) {
-  if (chats_) chats_->props = props;
+  // the answer to an earlier change does not have the player's latest one
+  if (chats_ && settingsUnderWay_ <= 1) chats_->props = props;
 }
 
 }  // namespace varlo

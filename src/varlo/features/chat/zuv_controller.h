@@ -97,7 +97,7 @@ class ZuvController : public Object {
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
   /// These two functions set whether the player gets notifications, and whether others may invite the player.
-  /// They throw if the setting has the new value already.
+  /// If the setting has the new value already, nothing is sent.
   void setPush(bool enabled);
   void setInvitable(bool enabled);
 
@@ -220,6 +220,7 @@ class ZuvController : public Object {
   std::vector<std::pair<std::string, bool>> bookedBounties_;
   Callback<bool, bool> inviteCallback_;
   std::vector<GiftUnderWay> gifts_;
+  int settingsUnderWay_ = 0;  ///< how many changes of the settings the server has not answered yet
 };
 
 /// Invites friends through the social network.

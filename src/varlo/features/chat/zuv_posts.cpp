@@ -117,15 +117,15 @@ void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, in
 // --- settings
 
 void ZuvController::setPush(bool enabled) {
-  if (!chats_ || enabled == isPushEnabled())
-    throw MorveskError(logText(isPushEnabled()) + ":" + logText(enabled));
+  if (!chats_) throw MorveskError("no chats");
+  if (enabled == isPushEnabled()) return;
   chats_->props->push(enabled);
   sendProps();
 }
 
 void ZuvController::setInvitable(bool enabled) {
-  if (!chats_ || enabled == isInvitable())
-    throw MorveskError(logText(isInvitable()) + ":" + logText(enabled));
+  if (!chats_) throw MorveskError("no chats");
+  if (enabled == isInvitable()) return;
   chats_->props->invitable(enabled);
   sendProps();
 }
@@ -133,7 +133,9 @@ void ZuvController::setInvitable(bool enabled) {
 void ZuvController::sendProps() {
   auto request = make<ZuvChatAction>(0, ZuvChatAction::PROPS_UPDATE);
   request->props = chats_->props;
+  ++settingsUnderWay_;
   send(request, {this, [this](bool answered) {
+                   --settingsUnderWay_;
                    // the player's change of the settings was lost, so load the settings that the server has
                    if (!answered) line_.newsLost();
                  }});

@@ -64,7 +64,9 @@ class ZuvPost : public ZuvRequest, public Ordered {
   }
 };
 
-class ZuvChatAction : public ZuvRequest {
+/// What the player does with a chat or with his settings. Actions are sent one after the other, so that of two
+/// quick presses the last one counts.
+class ZuvChatAction : public ZuvRequest, public Ordered {
  public:
   enum Code : std::int32_t {
     READ_NOTIFICATION = 1,
