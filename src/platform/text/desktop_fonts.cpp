@@ -18,7 +18,7 @@ bool is(FcPattern* font, const char* property) {
 
 }  // namespace
 
-/// All fonts of the computer with outlines. The one that fits the player's language best comes first.
+/// All fonts of the computer. Those that fit the player's language best come first.
 struct DesktopFonts::Catalogue {
   Catalogue()
       : config(FcInitLoadConfigAndFonts()), normal(sorted(FC_WEIGHT_REGULAR)), bold(sorted(FC_WEIGHT_BOLD)) {}
@@ -69,6 +69,7 @@ Ref<FontFace> DesktopFonts::find(char32_t character, bool bold) {
     auto [entry, isNew] = faces_.try_emplace({file, number});
     if (isNew) {
       try {
+        // map the file, as those of the program: an update of the system replaces it, but never changes it
         auto bytes = std::make_shared<const ShippedBytes>(file);
         entry->second = std::make_shared<FontFace>(bytes->view(), bytes, number);
       } catch (const Error& error) {

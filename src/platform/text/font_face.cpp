@@ -114,18 +114,21 @@ FontFace::FontFace(std::span<const std::uint8_t> file, std::shared_ptr<const voi
   underlinePosition_ = -l.face->underline_position / l.units;
   underlineThickness_ = std::max(l.face->underline_thickness / l.units, 0.03);
   const auto* os2 = static_cast<const TT_OS2*>(FT_Get_Sfnt_Table(l.face, FT_SFNT_OS2));
-  bold_ = (l.face->style_flags & FT_STYLE_FLAG_BOLD) || (os2 && os2->usWeightClass >= 600);
-  italic_ = l.face->style_flags & FT_STYLE_FLAG_ITALIC;
+  // The upper half of the number chooses one of the styles of a variable font, beginning with 1. Only its name
+  // tells whether it is bold.
+  int variant = number >> 16;
   style_ = l.face->style_name ? l.face->style_name : "Regular";
+  bold_ = (l.face->style_flags & FT_STYLE_FLAG_BOLD) || (os2 && os2->usWeightClass >= 600) ||
+          (variant && style_.find("Bold") != style_.npos);
+  italic_ = l.face->style_flags & FT_STYLE_FLAG_ITALIC;
   type_ = FT_Get_Font_Format(l.face);
 
   hb_blob_t* blob =
       hb_blob_create(reinterpret_cast<const char*>(file_.data()), static_cast<unsigned>(file_.size()),
                      HB_MEMORY_MODE_READONLY, nullptr, nullptr);
-  // The upper half of the number chooses one of the weights and widths of a variable font, beginning with 1.
   hb_face_t* face = hb_face_create(blob, static_cast<unsigned>(number & 0xFFFF));
   l.shaper = hb_font_create(face);
-  if (number >> 16) hb_font_set_var_named_instance(l.shaper, static_cast<unsigned>(number >> 16) - 1);
+  if (variant) hb_font_set_var_named_instance(l.shaper, static_cast<unsigned>(variant - 1));
   hb_ot_font_set_funcs(l.shaper);
   l.buffer = hb_buffer_create();
   hb_face_destroy(face);
