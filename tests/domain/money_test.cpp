@@ -216,6 +216,15 @@ TEST_F(Money, WhatCannotLeaveWaitsForTheNextUpdate) {
   EXPECT_EQ(delivered, 0);
   updates.back()->answered();
   EXPECT_EQ(delivered, 1);
+
+  stats().reset(record(0, 118), line);
+  stats().add({0, 1}, nullptr, 1, true);
+  stats().whenDelivered({&line, [&] { ++delivered; }});
+  stats().disown();
+  stats().dispatched();
+  stats().add({0, 1}, nullptr, 1, true);
+  updates.back()->answered();
+  EXPECT_EQ(delivered, 1) << "the other player's money has not arrived";
   GameServices::ME.use<GameServices>();
 }
 

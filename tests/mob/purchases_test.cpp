@@ -338,12 +338,13 @@ TEST_F(PurchaseTest, WhatTheServerRefusesStaysOwned) {
 }
 
 TEST_F(PurchaseTest, ASilentServerStopsThePlayerForAWhileOnly) {
-  Peer peer(Peer::OF_THE_MONEY);
+  Peer peer(Peer::OF_ITS_YES);
   Session run(peer);
   run.open();
   run.wire->fault = Wire::SILENT;
   run.buy();
   run.steps(20);
+  run.wire->arrive();  // the server has said yes, but its answer never comes
   run.buy();
   EXPECT_EQ(run.popups(), "STORE_UNAVAILABLE:false ") << "the player is told to try later";
   EXPECT_THAT(run.log->errors, testing::Contains("@PaymentsController PAYMENT ALREADY INITIATED"));

@@ -67,6 +67,9 @@ TEST_F(FilesTest, OneProgramAtATimeHasTheStorage) {
   EXPECT_FALSE(Folders::ME->claim(0));
   close(other);
   EXPECT_TRUE(Folders::ME->claim(0));
+  other = open(Folders::ME->storage.c_str(), O_RDONLY);
+  EXPECT_NE(flock(other, LOCK_EX | LOCK_NB), 0) << "it is kept";
+  close(other);
 }
 
 TEST_F(FilesTest, TheStorageOfAFormerNameIsTakenOverOnlyWhenItIsOurs) {

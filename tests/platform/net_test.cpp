@@ -203,6 +203,7 @@ TEST_F(HttpTest, LongAnswersStreamAndWaitForASlowReader) {
     if (++held == 2) job->pause(true);
   });
   job = Http::ME->start({.url = server.address() + "/pack",
+                         .patience = 10,
                          .largestAnswer = 100 << 20,
                          .status = {&listener, &Listener::onStatus},
                          .chunk = slowly},
@@ -210,6 +211,8 @@ TEST_F(HttpTest, LongAnswersStreamAndWaitForASlowReader) {
   EXPECT_TRUE(turnUntil([&] { return held == 2; }));
   EXPECT_EQ(job->expected(), content.size());
   EXPECT_FALSE(turnUntil([&] { return held > 2; }, 0.2));
+  clock().pass(20);
+  EXPECT_FALSE(turnUntil([&] { return held > 2; }, 0.1));
   job->pause(false);
   EXPECT_TRUE(turnUntil([&] { return !listener.answers.empty(); }));
   EXPECT_EQ(listener.streamed, content);

@@ -132,6 +132,10 @@ TEST_F(TouchTest, TheOverlayComesFirstAndDialogsAlways) {
   tap(20, 20);
   tap(70, 20);
   EXPECT_EQ(diary.take(), "splash:began1 splash:ended1 below:began1 below:ended1 ");
+  clock().pass(1);
+  press(70, 20);
+  release(70, 70);
+  EXPECT_EQ(diary.take(), "below:began1 below:ended1 ") << "a dialog has opened under the finger";
   App::ME->pointerInput(false);
   clock().pass(1);
   tap(20, 20);

@@ -75,6 +75,7 @@ TEST_F(BoardTest, OneRerollAndOneDoublingAreForSale) {
   tapOn(*card().doubleButton);
   tapOn(*card().doubleButton);
   ASSERT_TRUE(waitFor(Button::PLAY));
+  EXPECT_FALSE(navigator()->autoInitiatedLock()) << "what has waited may open";
   EXPECT_EQ(cash(), 8);
   EXPECT_EQ(BonusSession::ME->remainingRounds(), 20);
   EXPECT_TRUE(bar().extraFill->visible());

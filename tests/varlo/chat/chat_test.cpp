@@ -381,10 +381,12 @@ TEST_F(ChatTest, QuickPressesOnASettingEndAsTheLastOneSays) {
   EXPECT_TRUE(shows(press(true)));
   EXPECT_TRUE(ZuvController::ME->isPushEnabled());
 
-  local.server.faults.next(host::Fault::LATE);
+  // the third press comes between the two answers
+  int answers = local.server.faults.drawn() + 2;
+  for (int i = 0; i < 2; ++i) local.server.faults.next(host::Fault::LATE);
   tapText(press(true));
   tapText(press(false));
-  pass(0.2);
+  await("the first answer", [&] { return local.server.faults.drawn() == answers; });
   tapText(press(true));
   settle();
   EXPECT_TRUE(shows(press(false)));

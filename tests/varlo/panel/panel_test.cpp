@@ -504,6 +504,14 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   EXPECT_EQ(Seen(*panel().containerButtons).words, (Words{"END", "EXTRA", price}));
+
+  pressEnd();
+  ASSERT_TRUE(waitFor(Button::PLAY));
+  auto rounds = chance().rounds.size();
+  chance().rounds.push_back({});
+  openMenu();
+  choose(true);
+  EXPECT_TRUE(runUntil([&] { return chance().rounds.size() == rounds; }, 5)) << "it plays again";
 }
 
 // --- help

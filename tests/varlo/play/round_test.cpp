@@ -1,4 +1,5 @@
 #include "domain/flags/flags.h"
+#include "domain/games/game_event.h"
 #include "domain/navigation/navigation_services.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
@@ -430,9 +431,16 @@ TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
 
   // the player leaves in the pause after the second round, and must get the prizes of that round at once
   ASSERT_TRUE(waitFor(State::COLLECTING));
+  struct Missions : GameEventsController {
+    void delegate(GameEvent& event, const Value::List&) override { heard += event.id() + " "; }
+    std::string heard;
+  };
+  GameEventsController::ME.use<Missions>();
+  auto& missions = static_cast<Missions&>(*GameEventsController::ME);
   engine().collectBeforeExit();
   EXPECT_EQ(playback(), State::IDLE);
   EXPECT_TRUE(locked().nil());
+  EXPECT_EQ(missions.heard, "ZAVI_PAYOUT ");
 }
 
 TEST_F(Rounds, AfterTheLastRoundThatCanBePaidControlComesBackLaterAndOnce) {

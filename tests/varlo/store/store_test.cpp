@@ -2,6 +2,7 @@
 #include <numbers>
 
 #include "domain/navigation/deep_link_invocation.h"
+#include "varlo/assets/hud_assets.h"
 #include "varlo/components/buttons.h"
 #include "varlo/features/live/live_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
@@ -148,6 +149,16 @@ TEST_F(StoreTest, TurnsItsPagesAndShowsWhatTheCatalogueHas) {
     EXPECT_TRUE(onScreen(id)) << link;
   }
   EXPECT_EQ(findAll<PurchaseComponent>().size(), 16u) << "a tile without a product is hidden";
+
+  const auto& pictures = HudAssets::ME->shop;
+  tapBack();
+  ASSERT_TRUE(closes(screens().SHOP));
+  EXPECT_EQ(pictures.loadCount(), 0);
+  screens().SHOP.trigger();
+  navigator()->releaseSecondary(&screens().SHOP);
+  pass(2);
+  EXPECT_FALSE(screens().SHOP.showing());
+  EXPECT_EQ(pictures.loadCount(), 0) << "the page was given up while it was loading";
 }
 
 TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
