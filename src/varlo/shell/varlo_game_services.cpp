@@ -14,7 +14,6 @@
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/game_view.h"
-#include "varlo/games/levels.h"
 #include "varlo/shell/remote_class_registry.h"
 
 namespace varlo {
@@ -55,9 +54,6 @@ void VarloGameServices::playerArrived() {
 void VarloGameServices::initiate() {
   Pinger::ME.get();
   ZivovoController::ME->initiate();
-  // these two report with each ping, and the next one may be another player's
-  CredentialServices::ME->LEAVING.listen({&*ZivovoController::ME, &ZivovoController::report});
-  CredentialServices::ME->LEAVING.listen({&*GameLevelsController::ME, &GameLevelsController::report});
   VarloGameEventsController::ME.get();
 }
 

@@ -59,6 +59,10 @@ void ReplyTables::registerAll() {
   if (std::exchange(registered_, true)) return;
   GameServices::ME->registerClasses();
   CredentialServices::ME->start();
+  // these two report with each ping, and the next one may be another player's
+  auto& leaving = CredentialServices::ME->LEAVING;
+  leaving.listen({&*ZivovoController::ME, &ZivovoController::report});
+  leaving.listen({&*GameLevelsController::ME, &GameLevelsController::report});
   auto& context = *VarloContext::ME;
   for (auto* channel : {&context.loginDataHandler, &context.chatDataHandler, &context.engineDataHandler})
     registerCommon(*channel);
