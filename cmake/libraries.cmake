@@ -188,7 +188,7 @@ function(game_content)
   file(MAKE_DIRECTORY ${content}/install ${content}/static)
   file(CREATE_LINK ${content}/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
   file(CREATE_LINK ${content}/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
-  # The game needs pictures only for its own screen. The tests also use those for a finer screen.
+  # Most displays need only these pictures. A finer one gets its own at the first start, and the tests use both.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
   add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts")
   add_custom_target(test_content ALL COMMAND ${make} COMMAND ${make} --rooms --screen 1x1

@@ -19,8 +19,8 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
       line.screen = platform::Screen::parse(value());
     } else if (argument == "--rooms") {
       line.rooms = true;
-    } else if (argument == "--pictures") {
-      line.pictures = true;
+    } else if (argument == "--make") {
+      line.maker = value();
     } else if (argument == "--help" || argument == "-h") {
       line.help = true;
     } else if (argument.starts_with('-')) {

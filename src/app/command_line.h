@@ -1,5 +1,6 @@
 #pragma once
 
+#include <optional>
 #include <string>
 #include <vector>
 
@@ -13,8 +14,8 @@ struct CommandLine {
       "varlo [--rooms] [--host URL] [--screen WIDTHxHEIGHT[@DPI]] [LINK...]\n"
       "  --rooms        the whole app: a lobby, a store, missions, tournaments, a chat\n"
       "  --host URL     play on that server; without it the game starts one of its own\n"
-      "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480\n"
-      "  --pictures     say for which class of screens the pictures must be made, and end\n"
+      "  --screen SIZE  pretend to be a device with that screen: 1080x1920@480; else it suits the display\n"
+      "  --make COMMAND how to make pictures that are missing; ./run knows it\n"
       "  LINK           a link into the game, also while it is open: ...?goto=shop\n";
 
   /// Reads the options. Throws for an unknown option or a missing value.
@@ -24,11 +25,11 @@ struct CommandLine {
   bool hostIsLocal() const;
 
   std::string host;  ///< the server's address; "" when the program runs its own host
-  platform::Screen screen;
+  std::optional<platform::Screen> screen;  ///< without one, the screen suits the display
   std::vector<std::string> links;
+  std::string maker;  ///< the command that makes missing pictures; "" when there is none
   bool rooms = false;
   bool help = false;
-  bool pictures = false;
 };
 
 }  // namespace app

@@ -1,3 +1,4 @@
+#include <cstdlib>
 #include <filesystem>
 #include <iostream>
 
@@ -7,6 +8,7 @@
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
 #include "platform/app/doorbell.h"
+#include "platform/app/window.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/core/clock.h"
 #include "platform/device/device_info.h"
@@ -59,13 +61,23 @@ void chooseStorage(const app::CommandLine& line) {
   if (line.rooms) platform::Folders::ME->storage /= "rooms";
 }
 
-void tellPictures(const app::CommandLine& line) {
+/// Chooses the screen to simulate, and makes the pictures for it if `./run` has said how. Whoever starts the
+/// program by hand is told what is missing, and plays with the usual pictures.
+platform::Screen chooseScreen(const app::CommandLine& line) {
   using namespace varlo;
-  if (line.rooms) chooseStorage(line);
+  auto screen = line.screen ? *line.screen : platform::Window::screenForDisplay();
   auto memory = static_cast<double>(DeviceInfo::ME->totalMemory());
-  const auto& needed =
-      line.rooms ? ScreenProfile::getAssetsProps(line.screen, memory) : ScreenClass::of(line.screen);
-  std::cout << needed.baseAssetID.back() << "x" << needed.baseAssetScale << std::endl;
+  const auto& kind = line.rooms ? ScreenProfile::getAssetsProps(screen, memory) : ScreenClass::of(screen);
+  std::string pictures = kind.baseAssetID.back() + ("x" + std::to_string(kind.baseAssetScale));
+  if (File::install((line.rooms ? "made/rooms-" : "made/singles-") + pictures).exists()) return screen;
+  std::string order = " --screen " + pictures + (line.rooms ? " --rooms" : "");
+  if (!line.maker.empty()) {
+    if (std::system((line.maker + order).c_str()) != 0) throw platform::Error("no pictures");
+    return screen;
+  }
+  std::cerr << "The pictures for this screen are missing or old. ./run makes them, and so does\n"
+            << "  tools/content/build.py" << order << std::endl;
+  return line.screen.value_or(platform::Screen());
 }
 
 int play(const app::CommandLine& line) {
@@ -78,7 +90,7 @@ int play(const app::CommandLine& line) {
         platform::DeviceInfo::ME->says("The game is already open.", "O jogo já está aberto."));
     return 1;
   }
-  if (!platform::App::open({.screen = line.screen, .arguments = line.links})) return 1;
+  if (!platform::App::open({.screen = chooseScreen(line), .arguments = line.links})) return 1;
   app::HostDialogs dialogs;
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
@@ -103,10 +115,6 @@ int main(int count, char** arguments) {
     auto line = app::CommandLine::read({arguments, arguments + count});
     if (line.help) {
       std::cout << app::CommandLine::HELP;
-      return 0;
-    }
-    if (line.pictures) {
-      tellPictures(line);
       return 0;
     }
     return play(line);

@@ -80,18 +80,39 @@ def play(game, rooms):
         sys.exit(f"the program ended with {game.process.returncode}")
 
 
-def main():
-    program, rooms = sys.argv[1:], "--rooms" in sys.argv
+@contextmanager
+def desk(size):
+    """The environment of a newcomer with a display of this size."""
     # Without "-noreset" the server restarts whenever its last client leaves, as xdotool does before the game has a
     # window. A game that connects at that moment finds no display.
-    screen = ["Xvfb", "-displayfd", "1", "-screen", "0", "320x400x24", "-nolisten", "tcp", "-noreset"]
+    screen = ["Xvfb", "-displayfd", "1", "-screen", "0", f"{size}x24", "-nolisten", "tcp", "-noreset"]
     with tempfile.TemporaryDirectory() as home, running(screen, stdout=subprocess.PIPE, stderr=subprocess.DEVNULL) as server:
         environment = {name: value for name, value in os.environ.items() if not name.startswith(("XDG_", "WAYLAND_"))}
         environment.update(HOME=home, DISPLAY=f":{int(server.stdout.readline())}", SDL_VIDEODRIVER="x11", LANG="en_US.UTF-8")
         # The window's graphics driver leaks memory. It is unloaded before the leak checker can tell that the
         # blocks are the driver's.
         environment["ASAN_OPTIONS"] = environment.get("ASAN_OPTIONS", "") + ":detect_leaks=0"
-        books = Path(home, ".local/share/varlo", "rooms" * rooms, "players.db")
+        yield environment
+
+
+def check_pictures(program, *options):
+    """Which pictures does the program have made on which display?"""
+    with tempfile.TemporaryDirectory(dir=Path(program).parent) as folder:
+        bare = Path(folder, "varlo")    # has no content beside it
+        bare.hardlink_to(program)
+        for size, expected in ("1366x768", "1x1"), ("1920x1200", "1x1"), ("2560x1440", "1x2"), ("3840x2160", "1x2"):
+            with desk(size) as environment:
+                said = subprocess.run([bare, "--make", "say() { echo $2; exit 1; }; say", *options], env=environment,
+                                      capture_output=True, text=True).stdout.strip()
+            if said != expected:
+                sys.exit(f"on a display of {size} the program has the pictures '{said}' made, not {expected}")
+
+
+def main():
+    program, rooms = sys.argv[1:], "--rooms" in sys.argv
+    check_pictures(*program)
+    with desk("320x400") as environment:
+        books = Path(environment["HOME"], ".local/share/varlo", "rooms" * rooms, "players.db")
         with running(program, env=environment) as process:
             play(Game(process, environment, books), rooms)
 

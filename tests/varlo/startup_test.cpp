@@ -1,4 +1,5 @@
 #include <fstream>
+#include <optional>
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
@@ -29,6 +30,14 @@ namespace {
 
 class StartupTest : public ProgramTest {
  protected:
+  using ProgramTest::start;
+  void start() override {
+    if (otherScreen) App::open({.screen = *otherScreen, .headless = true});
+    ProgramTest::start();
+  }
+  /// The screen on which the program starts next, when it is not the same as before.
+  std::optional<platform::Screen> otherScreen;
+
   /// Whether the loading picture says that something is wrong, and offers to try again.
   bool offersRetry() const {
     auto* splash = game->loader();
@@ -186,6 +195,17 @@ TEST_F(StartupTest, AnotherScreenFetchesItsOwnPictures) {
   ASSERT_TRUE(opens());
   EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
   EXPECT_TRUE(fs::is_empty(disk() / "caches/m3x3"));
+}
+
+TEST_F(StartupTest, KeepsThePicturesOfBothDisplays) {
+  start();
+  ASSERT_TRUE(opens());
+  for (auto [screen, downloads] : {std::pair{"1536x2048@264", 2}, {"768x1024", 0}, {"1536x2048@264", 0}}) {
+    otherScreen = platform::Screen::parse(screen);
+    restart();
+    ASSERT_TRUE(opens());
+    EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, downloads) << screen;
+  }
 }
 
 TEST_F(StartupTest, LoadsSideBySideLeaveEachOtherAlone) {

@@ -165,7 +165,9 @@ def render_and_pack(arguments, out, pool, pictures):
             archives.setdefault(pack.archive, {}).update(entries)
         if arguments.only is None:
             for archive, entries in archives.items():
-                changed |= write_archive(served / screen.folder / f"{archive}.zip", entries)
+                path = served / screen.folder / f"{archive}.zip"
+                known = path.exists()    # nobody has downloaded a new one
+                changed |= write_archive(path, entries) and known
                 write_needs(out, Path(tree.own, archive), entries)
     version = served / "version.txt"
     if changed or not version.exists():
@@ -219,16 +221,20 @@ def main():
     lock = open(out / "lock", "w")
     fcntl.flock(lock, fcntl.LOCK_EX)    # builds of two presets may come at once
     stamp = sources_stamp()
-    order = ["rooms" if arguments.rooms else "singles", *sorted(arguments.screen), *filter(None, [arguments.only])]
-    mark = out / "made" / "-".join(order)
-    if mark.exists() and mark.read_text() == stamp:
+    made = out / "install" / "made"    # the program looks there for the pictures that it needs
+    made.mkdir(parents=True, exist_ok=True)
+    # What was made of other sources is overwritten now. If those sources come back, it is made again.
+    for mark in made.iterdir():
+        if mark.read_text() != stamp:
+            mark.unlink()
+    marks = {name: made / "-".join(["rooms" if arguments.rooms else "singles", name, *filter(None, [arguments.only])])
+             for name in arguments.screen}
+    arguments.screen = [name for name, mark in marks.items() if not mark.exists()]
+    if not arguments.screen:
         return
+    if sys.stdout.isatty():    # where a person has started it, and not the build of the program
+        print("Making pictures, sounds and texts. The first time, this takes about half a minute.", flush=True)
     begun = time.monotonic()
-    mark.parent.mkdir(exist_ok=True)
-    # What other orders have made of other sources is overwritten now. If those sources come back, it is made again.
-    for other in mark.parent.iterdir():
-        if other == mark or other.read_text() != stamp:
-            other.unlink()
     wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
     steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
     running = [Process(target=run, args=(step, arguments, out)) for step in steps]
@@ -238,7 +244,8 @@ def main():
         process.join()
     if any(process.exitcode for process in running):
         sys.exit(1)
-    mark.write_text(stamp)
+    for name in arguments.screen:
+        marks[name].write_text(stamp)
     print(f"content: {time.monotonic() - begun:.1f} s")
 
 

@@ -32,8 +32,7 @@ CompressedCacheManager::CompressedCacheManager() {
 }
 
 bool CompressedCacheManager::isValid(const std::string& fileId) const {
-  // The pack may be on the device in another resolution only. So check that the folder for this resolution
-  // exists.
+  // a phone that is short of space may have emptied its caches
   return ContentRecord::ME->isValid(fileId) && FileCache::retrieveLocal(fileId, true).isFolder();
 }
 
@@ -66,6 +65,8 @@ void CompressedCacheManager::fetch(const std::string& fileId, Callback<bool> com
   // start downloads it again.
   ContentRecord::ME->invalidate(fileId);
   for (const auto& old : FileCache::retrieveLocal("").list()) {
+    // What was made for another screen stays, because the next start may need it: the player has two displays.
+    if (ContentRecord::ME->isValid(fileId, old.name())) continue;
     // if the old files cannot be deleted, the new ones overwrite them
     tried([&] { old.resolve(fileId).remove(); });
   }

@@ -18,6 +18,12 @@ constexpr const char* VERSION = "version";
 /// after it, and the game can do without the number.
 constexpr double SECONDS_FOR_THE_VERSION = 4;
 
+/// The name of a content's entry. A device may hold packs for several kinds of screens, so each has its own.
+std::string entryOf(std::string_view content, const std::string& contentsId) {
+  bool sounds = content.find('/') != content.npos;
+  return (sounds ? "" : contentsId + ".") + std::string(content);
+}
+
 /// Reads a version number. The result is -1 for numbers below 1 and for anything that is no number.
 double versionFrom(std::string_view text) {
   double number = textToNumber(text);
@@ -44,22 +50,26 @@ void ContentRecord::write(const Form& form) const {
   tried([&] { File::storage(FILE).write(form.write()); });
 }
 
-bool ContentRecord::isValid(std::string_view content) const {
+bool ContentRecord::isValid(std::string_view content, const std::string& contentsId) const {
   auto form = read();
-  auto* version = form.get(content);
+  auto* version = form.get(entryOf(content, contentsId));
   return version && !version->empty() && *version == MobContext::ME->version;
 }
 
 void ContentRecord::validate(std::string_view content) {
   auto form = read();
-  form.set(content, MobContext::ME->version);
+  form.set(entryOf(content, MobContext::ME->contentsId()), MobContext::ME->version);
   write(form);
 }
 
 void ContentRecord::invalidate(std::string_view content) {
   auto form = read();
-  form.set(content, STALE);
+  form.set(entryOf(content, MobContext::ME->contentsId()), STALE);
   write(form);
+}
+
+bool ContentRecord::isValid(std::string_view content) const {
+  return isValid(content, MobContext::ME->contentsId());
 }
 
 double ContentRecord::version() const {

@@ -22,6 +22,8 @@ class ContentRecord : public Object {
 
   /// Whether the content was downloaded completely by this version of the program.
   bool isValid(std::string_view content) const;
+  /// The same for another kind of screen, such as "m1x2".
+  bool isValid(std::string_view content, const std::string& contentsId) const;
   void validate(std::string_view content);
   /// Marks the content as missing, so that it is downloaded again.
   void invalidate(std::string_view content);

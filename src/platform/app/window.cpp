@@ -59,6 +59,21 @@ void setIcon(SDL_Window* window) {
 
 }  // namespace
 
+Screen Window::screenForDisplay() {
+  constexpr int FINE = 1200;  // from this height on, one sees that pictures for the usual screen are blurred
+  Screen screen;
+  // The display stays open until the program ends. The game's window follows, and opening a display takes time.
+  if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return screen;
+  SDL_Point size = sizeFor({});
+  // only a window knows how many pixels it has, so make one that nobody sees
+  SDL_Window* window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
+                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  if (window) SDL_DestroyWindow(window);
+  if (size.y < FINE) return screen;
+  return {.width = 2 * screen.width, .height = 2 * screen.height, .dpi = 2 * screen.dpi};
+}
+
 Window::Window() : screen_(start.screen) {
   openDisplay();
   SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

@@ -17,6 +17,8 @@ class Window : public Surface {
  public:
   /// The options with which the next window opens.
   static inline App::Start start;
+  /// The screen to simulate on this computer's display, so that pictures are as sharp as the window.
+  static Screen screenForDisplay();
   /// Opens the window. Throws when there can be no window or no graphics in it.
   Window();
   ~Window() override;
