@@ -77,9 +77,10 @@ void NetworkController::up() {
     PaymentsController::ME->initiate();
     LeaderboardController::ME->initiate();
   }
-  if (!MobServices::ME->controllersBuilt) return;
-  NETWORK_STATE_CHANGE.dispatch(network());
-  if (!MorveskContext::ME->singles()) AccountServices::ME->resendHello();
+  if (MobServices::ME->controllersBuilt) {
+    NETWORK_STATE_CHANGE.dispatch(network());
+    if (!MorveskContext::ME->singles()) AccountServices::ME->resendHello();
+  }
   // send the waiting requests now; otherwise they would wait for the next ping
   if (news) DataSourceDispatcher::ME->flushQueue();
 }
