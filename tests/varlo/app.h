@@ -302,7 +302,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
         state += static_cast<std::size_t>(file.last_write_time().time_since_epoch().count());
     }
     auto screen = std::to_string(App::ME->screen().width) + "x" + std::to_string(App::ME->screen().height);
-    return std::filesystem::path(BUILD_DIR) / "downloads" / screen / std::to_string(state);
+    return std::filesystem::path(BUILD_DIR) / "unpacked" / screen / std::to_string(state);
   }
   static void link(const std::filesystem::path& from, const std::filesystem::path& to) {
     for (const auto& entry : std::filesystem::recursive_directory_iterator(from)) {

@@ -211,7 +211,7 @@ TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {
   warm = AssetLoadController::ME->BREAK_STARTUP_TO_AVOID_1502 = true;
   start();
   step(0.1);
-  EXPECT_TRUE(shows("Carregando")) << texts();
+  EXPECT_TRUE(shows("Carregando") || shows("Baixando")) << texts();  // the first test downloads
   picture("app_start_splash_pt");
   await("the last phase", [] { return endOfLog().find("makePhase:9") != std::string::npos; });
   comeIn();
