@@ -15,7 +15,12 @@ if(MOLD)
 endif()
 
 add_compile_options(-Wall -Wextra -Wno-unused-parameter -Wno-missing-field-initializers -fdiagnostics-color)
-add_compile_options(-Wno-subobject-linkage)  # takes the sources in a unit for headers
+if(CMAKE_CXX_COMPILER_ID STREQUAL GNU)
+  add_compile_options(-Wno-subobject-linkage)  # takes the sources in a unit for headers
+else()
+  # clang warns of overloads beside inherited functions and of `typeid(*object)`, which are meant
+  add_compile_options(-Wno-unknown-warning-option -Wno-overloaded-virtual -Wno-potentially-evaluated-expression)
+endif()
 add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(SANITIZE)
   # The address sanitizer finds null and wild pointers too. Checking each pointer twice would double the time

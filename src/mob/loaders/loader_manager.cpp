@@ -254,7 +254,7 @@ void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>&
     for (const auto& file : folder.exists() ? folder.list() : std::vector<File>()) {
       if (file.isFolder()) continue;
       ++*left;
-      file.read({this, [this, pack, file, reported](FileContent& content) {
+      file.read({this, [pack, file, reported](FileContent& content) {
                    try {
                      auto sound = make<Sound>(std::move(content.bytes));
                      SoundEmbeds::ME->registerFromSound(pack, soundId(file), sound);
