@@ -179,6 +179,7 @@ function(game_benchmarks)
   target_link_libraries(benchmarks PRIVATE varlo host)
   precompile(benchmarks screens)
   reads_content(benchmarks)
+  add_dependencies(benchmarks benchmark_content)
 endfunction()
 
 # The content that the program downloads or carries, made from assets/ (see assets/README.md).
@@ -191,6 +192,8 @@ function(game_content)
   # Most displays need only these pictures. A finer one gets its own at the first start, and the tests use both.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
   add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts")
+  add_custom_target(benchmark_content COMMAND ${make} --rooms --screen 1x1 --screen 1x2
+    COMMENT "Making pictures, sounds and texts for the benchmarks")
   add_custom_target(test_content ALL COMMAND ${make} COMMAND ${make} --rooms --screen 1x1
     COMMENT "Making pictures, sounds and texts for the tests")
   add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})

@@ -90,25 +90,60 @@ TEST_F(WindowTest, AFastMouseMovesOnceATurn) {
 }
 
 TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
-  auto quad = std::make_shared<Quad>(768, 1024, 0xFF0000);
-  auto texture = Texture::fromBitmap("dot", std::make_shared<Bitmap>(8, 8));
-  App::ME->overlay().addChild(quad);
-  App::ME->overlay().addChild(std::make_shared<Image>(texture));
-  const std::pair<const char*, std::function<void()>> cases[] = {
-      {"nothing", [] {}},
-      {"a colour", [&] { quad->color(0x00FF00); }},
-      {"a picture", [&] { texture->upload(Bitmap(8, 8, false, 0xFF0000FF)); }},
-      {"what lay over the window is gone", [] { window(SDL_WINDOWEVENT_EXPOSED); }},
+  // small squares, far from each other, in the places 0 to 11
+  auto placeOf = [](int place) { return Point{50.0 + place % 3 * 300, 50.0 + place / 3 * 280}; };
+  auto square = [&](int place) {
+    auto quad = std::make_shared<Quad>(60, 60, 0xFF0000);
+    quad->x(placeOf(place).x);
+    quad->y(placeOf(place).y);
+    return quad;
   };
-  for (const auto& [name, happens] : cases) {
-    App::ME->turn();
-    App::ME->turn();
-    // this colour stays on the screen unless a new frame is drawn
+  Container& game = App::ME->overlay();
+  std::vector<Ref<Quad>> squares;
+  for (int place = 0; place < 6; ++place) game.addChild(squares.emplace_back(square(place)));
+  auto texture = Texture::fromBitmap("dots", std::make_shared<Bitmap>(60, 60));
+  auto picture = std::make_shared<Image>(texture);
+  picture->x(placeOf(6).x);
+  picture->y(placeOf(6).y);
+  game.addChild(picture);
+  auto masked = std::make_shared<Quad>(768, 1024, 0x00FF00);
+  auto mask = square(7);
+  mask->rotation(0.1);
+  masked->mask(mask);
+  game.addChild(masked);
+  const std::tuple<const char*, std::function<void()>, std::set<int>> cases[] = {
+      {"nothing", [] {}, {}},
+      {"a colour", [&] { squares[2]->color(0x00FF00); }, {2}},
+      {"a picture", [&] { texture->upload(Bitmap(60, 60, false, 0xFF0000FF)); }, {6}},
+      {"a place", [&] { squares[0]->x(placeOf(8).x), squares[0]->y(placeOf(8).y); }, {0, 8}},
+      {"less", [&] { game.removeChild(squares[1]); }, {1}},
+      {"more",
+       [&] {
+         for (int i = 0; i < 40; ++i) game.addChildAt(square(9), 0);
+       },
+       {9}},
+      {"the order", [&] { game.setChildIndex(squares[3].get(), game.numChildren() - 1); }, {3}},
+      {"a mask", [&] { mask->x(placeOf(10).x), mask->y(placeOf(10).y); }, {7, 10}},
+      {"most of it",
+       [&] { game.addChildAt(std::make_shared<Quad>(768, 700, 0x0000FF), 0); },
+       {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}},
+      {"what lay over the window is gone",
+       [] { window(SDL_WINDOWEVENT_EXPOSED); },
+       {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}},
+  };
+  App::ME->turn();
+  for (const auto& [name, happens, places] : cases) {
+    // this colour stays on the screen where nothing is drawn
     Gpu::ME->clear({nullptr, 768, 1024}, tint(0x123456));
     happens();
     App::ME->turn();
-    bool drawn = Surface::ME->capture()->getPixel32(400, 400) != 0xFF123456;
-    EXPECT_EQ(drawn, name != std::string("nothing")) << name;
+    auto shown = Surface::ME->capture();
+    std::set<int> drawn;
+    for (int place = 0; place < 12; ++place) {
+      Point middle = placeOf(place) + Point{25, 35};
+      if (shown->getPixel32(int(middle.x), int(middle.y)) != 0xFF123456) drawn.insert(place);
+    }
+    EXPECT_EQ(drawn, places) << name;
   }
 }
 

@@ -8,10 +8,12 @@
 
 #include "domain/texts/dictio.h"
 #include "engine/data/reports.h"
+#include "platform/app/window.h"
 #include "platform/data/unicode.h"
 #include "platform/device/dialogs.h"
 #include "platform/overlay/text_input.h"
 #include "platform/overlay/widgets.h"
+#include "platform/texture/bitmap.h"
 #include "support/steady_line.h"
 #include "varlo/components/input_context.h"
 #include "varlo/device.h"
@@ -77,7 +79,7 @@ class Restless : public Program {
     Http::ME.use<SteadyLine>();
     Random::ME->seed(setting("RESTLESS_SEED", 1));
     // On most displays the window is larger than the phone's screen. Then the mouse moves by less than a unit.
-    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 1089, 1452);
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
     Program::start();
   }
   ~Restless() override {
@@ -258,6 +260,27 @@ class Restless : public Program {
     if (below(3) > 0 || !tryTo(*this->panel().endButton)) tryTo(*this->panel().playButton);
   }
 
+  /// Of each frame, the window draws only what has changed. Lets it show a few frames, and compares the last
+  /// one with the same frame drawn whole.
+  void comparePictures() {
+    Surface::ME->draws = true;
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1024);
+    for (int left = 3 + below(4); left > 0; --left) {
+      this->clock().pass(Hands::FRAME);
+      App::ME->turn();
+    }
+    App::ME->turn();  // a text that has moved is drawn more exactly when it rests
+    auto parts = Surface::ME->capture();
+    static_cast<Window&>(*Surface::ME).outdate();
+    App::ME->enterFrame();
+    auto whole = Surface::ME->capture();
+    SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
+    if (std::ranges::equal(parts->pixels(), whole->pixels())) return;
+    this->picture("restless_parts", *parts);
+    this->picture("restless_whole", *whole);
+    ADD_FAILURE() << "the window shows something else than the frame\n" << this->endOfLog();
+  }
+
   /// Saves a picture of the screen at which the player could not go on.
   void keepPicture() {
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1024);
@@ -267,6 +290,8 @@ class Restless : public Program {
   int sleeps = 0;
 
  private:
+  static constexpr int WIDTH = 1089, HEIGHT = 1452;  ///< of the window
+
   static void window(SDL_WindowEventID what) {
     SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = static_cast<Uint8>(what)}};
     SDL_PushEvent(&event);

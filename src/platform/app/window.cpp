@@ -102,8 +102,24 @@ Window::~Window() {
 void Window::makeContext() {
   context_ = SDL_GL_CreateContext(window_);
   if (!context_) fail("there are no graphics");
-  SDL_GL_SetSwapInterval(1);
   Gpu::ME->contextCreated();
+  keepsPicture_ = keepsPicture();
+  SDL_GL_SetSwapInterval(1);
+}
+
+/// Whether a frame that was shown is still there when the next one is drawn, so that only what has changed must
+/// be drawn. A graphics card takes turns between several pictures. Software that draws in its place has only
+/// one, and copies it to the window. No interface tells that, so try it out with three shades of black.
+bool Window::keepsPicture() const {
+  std::string driver = Gpu::ME->driver();
+  if (!driver.starts_with("llvmpipe") && !driver.starts_with("softpipe")) return false;
+  SDL_GL_SetSwapInterval(0);
+  constexpr std::uint8_t last = 3;
+  for (std::uint32_t shade = 1; shade <= last; ++shade) {
+    Gpu::ME->clear(target(), shade);
+    SDL_GL_SwapWindow(window_);
+  }
+  return Gpu::ME->read(target(), {0, 0, 1, 1}).front() == last;
 }
 
 void Window::request() {
@@ -147,14 +163,31 @@ void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
 
 void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) {
   if (!draws) return;
-  drawGathered();
+  outdate();  // the solids may cover anything
+  drawGathered(damage());
   scene.draw(target(), pixels(viewPort), {stage.stageWidth(), stage.stageHeight()});
 }
 
-void Window::drawGathered() {
+/// Where the frame that is being put together differs from what the window shows.
+Damage Window::damage() const {
+  Target whole = target();
+  // when most of the picture changes, it is faster to draw all of it
+  int most = keepsPicture_ ? whole.width * whole.height / 2 : 0;
+  Damage damage({0, 0, whole.width, whole.height}, shown_, most);
+  if (cleared_ || next_ != last_) {
+    damage.addAll();
+  } else {
+    for (const Painter* layer : next_.layers) layer->compare(damage);
+  }
+  return damage;
+}
+
+void Window::drawGathered(const Damage& damage) {
   if (cleared_ && next_.layers.empty()) return;
-  if (!std::exchange(cleared_, true)) Gpu::ME->clear(target(), next_.color);
-  for (const Painter* layer : std::exchange(next_.layers, {})) layer->show(target());
+  if (!std::exchange(cleared_, true)) {
+    for (const PixelRect& area : damage.areas()) Gpu::ME->clear(target(), next_.color, area);
+  }
+  for (const Painter* layer : std::exchange(next_.layers, {})) layer->show(target(), damage);
   outdate();
 }
 
@@ -168,15 +201,16 @@ void Window::present() {
   if (context_) {
     drawAbove();
     presented_ = true;
+    SDL_PumpEvents();  // tells of a new size, with which the old picture is lost
     Target whole = target();
     next_.width = whole.width;
     next_.height = whole.height;
-    next_.pictures = GpuTexture::changes;
-    if (cleared_ || next_ != last_ || std::ranges::any_of(next_.layers, &Painter::differs)) {
-      Frame shown = next_;
-      drawGathered();
+    if (Damage changed = damage(); !changed.areas().empty()) {
+      Frame shown = cleared_ ? Frame{} : next_;
+      drawGathered(changed);
       SDL_GL_SwapWindow(window_);
       last_ = std::move(shown);
+      shown_ = GpuTexture::changes;
     }
   }
   next_ = {};
@@ -184,7 +218,7 @@ void Window::present() {
 }
 
 Ref<Bitmap> Window::capture() {
-  drawGathered();
+  drawGathered(damage());
   Rectangle area =
       frame().bounds({0, 0, static_cast<double>(screen_.width), static_cast<double>(screen_.height)});
   PixelRect pixels{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),

@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/app/app.h"
+#include "platform/gpu/damage.h"
 #include "platform/gpu/gpu.h"
 #include "platform/scene/layer.h"
 
@@ -61,18 +62,17 @@ class Window : public Surface {
   /// Returns where a part of the simulated phone's screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
-  void drawGathered();
+  bool keepsPicture() const;
+  Damage damage() const;
+  void drawGathered(const Damage& damage);
 
-  /// The values that describe a frame. If they are the same as for the last frame, and no layer has changed,
-  /// the new frame looks like the last one.
+  /// The values that describe a frame. If they are the same as for the last frame, the new frame differs from
+  /// it only where the layers do.
   struct Frame {
     std::vector<const Painter*> layers;
     std::uint32_t color = 0;
     int width = 0;
     int height = 0;
-    /// the value of `GpuTexture::changes` for this frame; when it has grown, a texture has changed and the
-    /// next frame may look different
-    unsigned pictures = 0;
     bool operator==(const Frame&) const = default;
   };
   Screen screen_;
@@ -81,8 +81,10 @@ class Window : public Surface {
   SDL_Cursor* hand_ = nullptr;
   bool showsHand_ = false;
   bool presented_ = false;
-  Frame next_;  ///< the frame that is being put together; it is drawn only if it differs from the last one
+  Frame next_;  ///< the frame that is being put together; it is drawn only where it differs from the last one
   Frame last_;  ///< what the window shows
+  std::uint64_t shown_ = 0;  ///< the value of `GpuTexture::changes` when `last_` was drawn
+  bool keepsPicture_ = false;
   /// False if the window must be cleared before the next drawing.
   bool cleared_ = true;
 };

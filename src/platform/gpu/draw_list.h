@@ -25,6 +25,9 @@ struct DrawMode {
   bool operator==(const DrawMode&) const = default;
 };
 
+/// The pixels that a quad can touch within an area.
+PixelRect touched(const Vertex* quad, const PixelRect& area);
+
 /// Everything that a frame draws, in order: thousands of corners, combined to few draw calls.
 class DrawList {
  public:
@@ -34,15 +37,12 @@ class DrawList {
     std::shared_ptr<const GpuTexture> texture;
     std::uint32_t first = 0;
     std::uint32_t count = 0;
-    bool operator==(const Batch&) const = default;
   };
 
   std::uint32_t size() const { return size_; }
   const Vertex* corners() const { return corners_.get(); }
   const std::vector<Batch>& batches() const { return batches_; }
   void clear();
-  /// Whether both lists draw the same. Changes to the textures themselves are not noticed.
-  bool operator==(const DrawList& other) const;
 
   /// Adds `count` corners and returns the first one. The caller must fill them.
   Vertex* add(const DrawMode& mode, std::uint32_t count) {
@@ -55,6 +55,8 @@ class DrawList {
   }
   /// Appends a copy of a part of another draw list.
   void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
+  /// Appends what another draw list draws within an area.
+  void copy(const DrawList& from, const PixelRect& area);
 
  private:
   void open(const DrawMode& mode);

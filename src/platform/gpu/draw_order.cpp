@@ -31,7 +31,7 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   Call* earliest = nullptr;
   for (std::size_t i = used_; i-- > 0;) {
     Call& call = calls_[i];
-    if (call.takes(mode)) earliest = &call;
+    if (call.takes(mode, box)) earliest = &call;
     // Nothing may move past the beginning or the end of a mask. Otherwise the mask would cut the wrong
     // objects.
     if (mode.stencil != Stencil::SEEN || call.mode.stencil != Stencil::SEEN || call.overlaps(box)) break;
@@ -46,14 +46,15 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
   return call;
 }
 
-/// Whether quads with these settings can join this draw call. Quads without a texture can share a draw call
-/// with quads of any texture. `NONE` and `BILINEAR` smoothing are drawn alike and can share one, too.
+/// Whether quads with these settings can join this draw call. Small quads without a texture can share a draw
+/// call with quads of any texture. `NONE` and `BILINEAR` smoothing are drawn alike and can share one, too.
 /// `TRILINEAR` smoothing cannot share one with these two.
-bool DrawOrder::Call::takes(const DrawMode& other) const {
+bool DrawOrder::Call::takes(const DrawMode& other, const Box& area) const {
   bool samePicture = mode.texture == other.texture &&
                      (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);
-  return (samePicture || !mode.texture || !other.texture) && mode.blendMode == other.blendMode &&
-         mode.stencil == other.stencil && mode.masks == other.masks && mode.clip == other.clip;
+  bool fewColors = (!mode.texture && !box.large()) || (!other.texture && !area.large());
+  return (samePicture || fewColors) && mode.blendMode == other.blendMode && mode.stencil == other.stencil &&
+         mode.masks == other.masks && mode.clip == other.clip;
 }
 
 bool DrawOrder::Call::overlaps(const Box& other) const {

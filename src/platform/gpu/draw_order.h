@@ -22,6 +22,8 @@ class DrawOrder {
   /// saves.
   static constexpr std::size_t FEWEST_BATCHES = 6;
   static constexpr std::size_t MOST_BATCHES = 1000;
+  /// An area of one colour with more pixels than this is drawn alone, because without a texture it is faster.
+  static constexpr float LARGE = 128 * 128;
 
   struct Box {
     float left, top, right, bottom;
@@ -29,6 +31,7 @@ class DrawOrder {
       return right <= other.left || other.right <= left || bottom <= other.top || other.bottom <= top;
     }
     void add(const Box& other);
+    bool large() const { return (right - left) * (bottom - top) > LARGE; }
   };
   struct Piece {
     Box box;
@@ -38,7 +41,7 @@ class DrawOrder {
     DrawMode mode;
     Box box;  ///< the area that the whole draw call covers
     std::vector<Piece> pieces;
-    bool takes(const DrawMode& other) const;
+    bool takes(const DrawMode& other, const Box& area) const;
     bool overlaps(const Box& other) const;
   };
 

@@ -34,7 +34,7 @@ struct FlatProgram : Program {
 };
 
 void view(const Target& target) {
-  if (target.texture) ++GpuTexture::changes;
+  if (target.texture) target.texture->noteChange();
   glBindFramebuffer(GL_FRAMEBUFFER, target.texture ? target.texture->framebuffer() : 0);
   glViewport(0, 0, target.width, target.height);
 }
@@ -74,6 +74,7 @@ void blend(BlendMode mode) {
 
 struct Gpu::State {
   FlatProgram picture{shaders::picture};
+  FlatProgram color{shaders::color};
   FlatProgram mask{shaders::mask};
   FlatProgram blur{shaders::blur};
   FlatProgram tint{shaders::tint};
@@ -182,9 +183,16 @@ std::string Gpu::version() const { return ready() ? text(GL_VERSION) : ""; }
 int Gpu::largestTexture() const { return ready() ? state_->largestTexture : 2048; }
 
 void Gpu::clear(const Target& target, std::uint32_t color) {
+  clear(target, color, {0, 0, target.width, target.height});
+}
+
+void Gpu::clear(const Target& target, std::uint32_t color, const PixelRect& area) {
   if (!ready()) return;
   view(target);
-  glDisable(GL_SCISSOR_TEST);
+  // clearing all of the target is faster without a limit
+  bool whole = area == PixelRect{0, 0, target.width, target.height};
+  (whole ? glDisable : glEnable)(GL_SCISSOR_TEST);
+  scissor(area, target);
   auto channel = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
   glClearColor(channel(0), channel(8), channel(16), channel(24));
   glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
@@ -195,7 +203,6 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   view(target);
   glEnable(GL_SCISSOR_TEST);
   state_->upload(list.corners(), list.size());
-  use(state_->picture, target);
   DrawMode last;
   // The loop below sets the stencil only for a draw call whose mask settings differ from those in `last`. It
   // must be set for the first draw call. So `last` begins with 255 masks, which no draw call has.
@@ -203,7 +210,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   last.stencil = Stencil::SEEN;
   const GpuTexture* bound = nullptr;
   Smoothing smoothing{};  // the smoothing that was set for the bound texture
-  bool colors = true;
+  const FlatProgram* program = nullptr;
   for (const auto& batch : list.batches()) {
     const DrawMode& mode = batch.mode;
     if (mode.texture && !mode.texture->handle()) continue;
@@ -214,19 +221,17 @@ void Gpu::draw(const DrawList& list, const Target& target) {
       smoothing = mode.smoothing;
     }
     blend(mode.blendMode);
+    bool seen = mode.stencil == Stencil::SEEN;
     if (mode.stencil != last.stencil || mode.masks != last.masks) {
       state_->stencil(mode.stencil, mode.masks);
-      bool seen = mode.stencil == Stencil::SEEN;
-      if (seen != colors) {
-        glColorMask(seen, seen, seen, seen);
-        use(seen ? state_->picture : state_->mask, target);
-        colors = seen;
-      }
+      glColorMask(seen, seen, seen, seen);
     }
+    const FlatProgram& needed = !seen ? state_->mask : mode.texture ? state_->picture : state_->color;
+    if (std::exchange(program, &needed) != &needed) use(needed, target);
     last = mode;
     state_->drawQuads(batch.first, batch.count);
   }
-  if (!colors) glColorMask(true, true, true, true);
+  glColorMask(true, true, true, true);
   glDisable(GL_STENCIL_TEST);
 }
 

@@ -39,6 +39,7 @@ class Gpu : public Object {
   int largestTexture() const;
 
   void clear(const Target& target, std::uint32_t color);
+  void clear(const Target& target, std::uint32_t color, const PixelRect& area);
   void draw(const DrawList& list, const Target& target);
 
   /// The options of `shade`, which draws one texture into another of the same size with an effect. Each

@@ -56,7 +56,7 @@ void GpuTexture::fill() {
 
 void GpuTexture::create() {
   if (waits()) return;
-  ++changes;
+  noteChange();
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -122,7 +122,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
     throw Error("the pixels do not fit the picture on the card", 2015);
   }
   if (!handle()) return;
-  ++changes;
+  noteChange();
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
       // the rows are converted in groups of about 64 KB, which stay in the processor's cache

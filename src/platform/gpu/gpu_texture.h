@@ -32,13 +32,16 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   void resize(int width, int height);
 
   Callback<> restore;
-  /// How often the content of any texture has changed. `Window` skips a frame that looks like the last one,
-  /// and this number tells it that a texture looks different now.
-  static inline unsigned changes = 0;
+  /// How often the content of any texture has changed.
+  static inline std::uint64_t changes = 0;
+  /// The value of `changes` after this texture's content has last changed. So the window knows which pictures
+  /// look different since its last frame.
+  std::uint64_t changed() const { return changed_; }
 
   // The functions below are only for the drawing code in `src/platform/gpu/`.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
+  void noteChange() const { changed_ = ++changes; }
   void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
   void create();  ///< makes the texture on the graphics card; called when there is a graphics context
   void forget();  ///< forgets the texture's handles; called when the graphics card no longer has the texture
@@ -55,6 +58,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   unsigned framebuffer_ = 0;
   unsigned stencil_ = 0;
   mutable bool levels_ = false;
+  mutable std::uint64_t changed_ = 0;
   Callback<> fill_;
 };
 

@@ -29,6 +29,13 @@ void main() {
   pixel = (at.x < -1000.0 ? vec4(1) : found) * tint;
 })";
 
+/// Draws quads without a texture. On software that draws in place of a graphics card, this takes a third of
+/// the time.
+inline constexpr char color[] = R"(#version 300 es
+in lowp vec4 tint;
+out lowp vec4 pixel;
+void main() { pixel = tint; })";
+
 /// For masks. A pixel belongs to the mask if it is at least half opaque, whatever its colour.
 inline constexpr char mask[] = R"(#version 300 es
 uniform sampler2D picture;

@@ -4,6 +4,7 @@
 #include <array>
 #include <cmath>
 
+#include "platform/gpu/damage.h"
 #include "platform/gpu/draw_list.h"
 #include "platform/gpu/draw_order.h"
 #include "platform/gpu/gpu.h"
@@ -73,13 +74,19 @@ std::array<Vertex, 4> corners(const Rectangle& r) {
   return {Vertex{left, top, 0, 0}, {right, top, 1, 0}, {left, bottom, 0, 1}, {right, bottom, 1, 1}};
 }
 
-PixelRect intersection(const PixelRect& a, const PixelRect& b) {
-  int x = std::max(a.x, b.x), y = std::max(a.y, b.y);
-  return {x, y, std::max(0, std::min(a.x + a.width, b.x + b.width) - x),
-          std::max(0, std::min(a.y + a.height, b.y + b.height) - y)};
+}  // namespace
+
+PixelRect PixelRect::intersected(const PixelRect& other) const {
+  int left = std::max(x, other.x), top = std::max(y, other.y);
+  return {left, top, std::max(0, std::min(x + width, other.x + other.width) - left),
+          std::max(0, std::min(y + height, other.y + other.height) - top)};
 }
 
-}  // namespace
+PixelRect PixelRect::united(const PixelRect& other) const {
+  int left = std::min(x, other.x), top = std::min(y, other.y);
+  return {left, top, std::max(x + width, other.x + other.width) - left,
+          std::max(y + height, other.y + other.height) - top};
+}
 
 Painter::Painter()
     : now_(std::make_unique<DrawList>()),
@@ -98,8 +105,17 @@ void Painter::paint(DisplayObject& root, const Matrix& matrix, const PixelRect& 
   draw(root);
 }
 
-void Painter::show(const Target& target) const { Gpu::ME->draw(order_->shorten(*now_), target); }
-bool Painter::differs() const { return around_.oldId == 0 || !(*now_ == *before_); }
+void Painter::show(const Target& target, const Damage& damage) const {
+  if (damage.whole()) return Gpu::ME->draw(order_->shorten(*now_), target);
+  DrawList parts;
+  for (const PixelRect& area : damage.areas()) parts.copy(*now_, area);
+  Gpu::ME->draw(order_->shorten(parts), target);
+}
+
+void Painter::compare(Damage& damage) const {
+  if (around_.oldId == 0) return damage.addAll();
+  damage.compare(*before_, *now_);
+}
 
 void Painter::paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix) {
   Painter painter;
@@ -190,7 +206,7 @@ bool Painter::clipTo(const Rectangle& area, const Matrix& matrix) {
   int x = static_cast<int>(std::lround(r.x)), y = static_cast<int>(std::lround(r.y));
   PixelRect pixels{x, y, static_cast<int>(std::lround(r.right())) - x,
                    static_cast<int>(std::lround(r.bottom())) - y};
-  state_.clip = intersection(state_.clip, pixels);
+  state_.clip = state_.clip.intersected(pixels);
   return true;
 }
 
@@ -244,7 +260,7 @@ void Painter::drawStencil(const Area& area, Stencil stencil) {
 }
 
 void Painter::drawFiltered(DisplayObject& object, bool renewed) {
-  bool hidden = state_.clip.width == 0 || state_.clip.height == 0;
+  bool hidden = state_.clip.empty();
   if (!object.filter()) {
     if (!hidden) drawContent(object);
     return;

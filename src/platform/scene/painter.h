@@ -11,6 +11,7 @@
 namespace platform {
 
 class Container;
+class Damage;
 class DisplayObject;
 class DrawList;
 class DrawOrder;
@@ -48,6 +49,10 @@ struct PixelRect {
   int width = 0;
   int height = 0;
   bool operator==(const PixelRect&) const = default;
+  bool empty() const { return width <= 0 || height <= 0; }
+  PixelRect intersected(const PixelRect& other) const;
+  /// The smallest rectangle around both.
+  PixelRect united(const PixelRect& other) const;
 };
 
 /// What an object inherits from its parents.
@@ -81,12 +86,13 @@ class Painter {
   Painter();
   ~Painter();
 
-  /// Computes the drawing of a tree; `show` then draws it. Call both for each frame. The matrix converts the
-  /// root's coordinates to the target's pixels. Nothing is drawn outside of `clip`.
+  /// Computes the drawing of a tree; `show` then draws it, where the window is damaged. Call both for each
+  /// frame. The matrix converts the root's coordinates to the target's pixels. Nothing is drawn outside of
+  /// `clip`.
   void paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip);
-  void show(const Target& target) const;
-  /// Whether the frame differs from the last one.
-  bool differs() const;
+  void show(const Target& target, const Damage& damage) const;
+  /// Adds the places where the frame differs from the last one.
+  void compare(Damage& damage) const;
   /// Draws a picture of an object into a texture. `matrix` gives its place there; the object's own position
   /// is ignored.
   static void paintOnce(DisplayObject& object, const Target& target, const Matrix& matrix);

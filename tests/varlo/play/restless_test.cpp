@@ -84,6 +84,7 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
     for (int fit = below(150); fit > 0; --fit) {
       fidget();
       hands.pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
+      if (below(40) == 0) comparePictures();
       ASSERT_GE(std::min(cash(), coins()), 0);
       ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }

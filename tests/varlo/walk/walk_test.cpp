@@ -335,6 +335,7 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
     for (int fit = 1 + below(120); fit > 0; --fit, ++step) {
       fidget();
       look(below(4) == 0 ? below(90) / 60.0 : below(12) / 60.0);
+      if (step % 20 == 0) comparePictures();
       ASSERT_GE(std::min(cash(), coins()), 0);
       ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }

@@ -1,0 +1,132 @@
+#pragma once
+
+#include <filesystem>
+#include <optional>
+
+#include <GLES3/gl3.h>
+
+#include "benchmarks/figure.h"
+#include "benchmarks/turn_clock.h"
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
+#include "host/local_host.h"
+#include "mob/build_profiles.h"
+#include "platform/app/app.h"
+#include "platform/data/unicode.h"
+#include "platform/files/file.h"
+#include "platform/net/http.h"
+#include "platform/scene/layer.h"
+#include "platform/sound/speaker.h"
+#include "varlo/features/live/live_controller.h"
+#include "varlo/navigation/screens.h"
+#include "varlo/rooms/start/main_shell.h"
+#include "view/text/text_field.h"
+
+namespace varlo {
+
+/// A temporary folder for a player's files.
+struct Home {
+  Home() {
+    if (!mkdtemp(path.data())) throw Error("no folder for the player");
+  }
+  ~Home() { std::filesystem::remove_all(path); }
+  std::string path = (std::filesystem::temp_directory_path() / "game-lobby-XXXXXX").string();
+};
+
+/// One run of the app. The constructor starts it and waits until nothing covers the lobby.
+class Visit {
+ public:
+  explicit Visit(const Home& home, const platform::Screen& screen = {}) {
+    toLobby = milliseconds([&] {
+      Speaker::ME.use<SilentSpeaker>();
+      Folders::ME->storage = home.path;
+      if (!App::open({.screen = screen, .headless = true})) throw Error("no picture surface");
+      local_.emplace(host::Options{.players = home.path + "/players.db",
+                                   .content = Folders::ME->install.parent_path() / "static"});
+      game_.emplace(make<MobProdProfile>(Hosts::at(local_->address())));
+      game_->launch();
+      await([&] { return game_->opened() || pressGuest(); });
+      await([&] { return game_->opened() && stands(Screens::ME->LOBBY); });
+    });
+    await([] { return LiveController::ME->ready(); });
+    navigator()->releaseAll();
+  }
+  ~Visit() {
+    game_.reset();
+    Http::ME.reset();
+    local_.reset();
+    AnyOne::resetAll();
+  }
+
+  /// Opens a screen and waits until it can be used. Returns how many milliseconds this took.
+  static double goTo(PrimaryScreen& screen) {
+    return milliseconds([&] {
+      if (screen.gamee) {
+        navigator()->triggerGame(*screen.gamee);
+      } else {
+        navigator()->triggerPrimary(screen);
+      }
+      await([&] { return stands(screen); });
+    });
+  }
+  static void turn() {
+    Http::ME->wait(Http::ME->busy() ? 2 : 0);
+    if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
+    App::ME->turn();
+    glFinish();
+  }
+
+  /// Presses the middle of an object.
+  static void press(DisplayObject& object) {
+    auto& layer = *Layer::current();
+    Rectangle box = layer.stage().toScreen(layer.viewPort()).bounds(object.bounds(layer.stage()));
+    for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) {
+      App::ME->pointer(phase, {box.x + box.width / 2, box.y + box.height / 2});
+    }
+  }
+
+  host::LocalHost& host() { return *local_; }
+
+  double toLobby = 0;
+
+ private:
+  template <class Condition>
+  static void await(Condition happened) {
+    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
+      if (passed > 60'000) throw Error("the app does not get on");
+    }
+  }
+  static bool stands(const PrimaryScreen& screen) {
+    return screen.showing() && screen.component()->visible() && !screen.loaderScreen->showing();
+  }
+
+  static DisplayObject* findText(DisplayObject& object, const std::string& text) {
+    if (!object.visible()) return nullptr;
+    if (auto* field = dynamic_cast<TextField*>(&object))
+      return upperCase(field->text()) == text ? field : nullptr;
+    if (auto* container = dynamic_cast<Container*>(&object)) {
+      for (const auto& child : container->children()) {
+        if (auto* found = findText(*child, text)) return found;
+      }
+    }
+    return nullptr;
+  }
+  /// Presses the link for guests on the login screen, if it is visible. Returns true when the server has
+  /// welcomed the player after that. The link ignores presses while it moves, so call this until it returns
+  /// true.
+  static bool pressGuest() {
+    auto* layer = Layer::current();
+    auto* link = layer && Dictio::contains("enterguest")
+                     ? findText(layer->stage(), Dictio::upper("enterguest"))
+                     : nullptr;
+    if (!link) return false;
+    press(*link);
+    return VarloContext::ME->WELCOME_SEMAPHORE.released();
+  }
+
+  std::optional<host::LocalHost> local_;
+  std::optional<AndroidMainShell> game_;
+};
+
+}  // namespace varlo
