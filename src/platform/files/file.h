@@ -26,8 +26,8 @@ class Folders : public Object {
   bool claim(double seconds) const;
 };
 
-/// The content of a file that ships with the program. The file is mapped into memory, so only the used parts
-/// are loaded. Throws an `Error` when the file cannot be read.
+/// The content of a file that ships with the program or the computer, and is replaced but never changed. It is
+/// mapped into memory, so only the used parts are loaded. Throws an `Error` when the file cannot be read.
 class ShippedBytes {
  public:
   explicit ShippedBytes(const std::filesystem::path& path);
