@@ -23,8 +23,8 @@ constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
 // how many samples are decoded at the start and in each turn, which takes about 1 ms
 constexpr std::size_t A_TURN = Speaker::RATE / 4;
 constexpr std::size_t A_BUFFER = 1024;
-constexpr double SECONDS_BETWEEN_ATTEMPTS =
-    5;  // to open a sound device, each of which takes a few milliseconds
+// each attempt to open a sound device takes a few milliseconds
+constexpr double SECONDS_BETWEEN_ATTEMPTS = 5;
 
 Gain gainOf(const SoundTransform& transform) {
   double volume = transform.volume > 0 ? std::min(transform.volume, 100.0) : 0;

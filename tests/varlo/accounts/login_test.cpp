@@ -115,6 +115,13 @@ class AccountsTest : public AppTest {
     Screens::ME->PROFL.trigger();
     ASSERT_TRUE(opens(Screens::ME->PROFL));
   }
+  /// Asks for another account, and proves that it is the player's. He has not said yes to the change yet.
+  void swapTo(const std::string& email) {
+    openProfile();
+    tapWords("proflswitchaccount");
+    tapWords("Connect");
+    prove(email);
+  }
   void awaitPlay(int pid) {
     await("the lobby", [&] { return !login() && game->opened() && inLobby() && player() == pid; });
     settle();
@@ -459,12 +466,6 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   attach(joana, "55.11987654321");
   takeProfile();
   int guest = player();
-  auto swapTo = [&](const char* email) {
-    openProfile();
-    tapWords("proflswitchaccount");
-    tapWords("Connect");
-    prove(email);
-  };
   swapTo("bea@x.org");
   EXPECT_TRUE(says("svoUnrecoverableWrn"));
   picture("app_accounts_replace");
@@ -536,10 +537,7 @@ TEST_F(AccountsTest, MoneyBookedDuringASwapNeverReachesTheOtherAccount) {
   auto bea = owner("bea@x.org", 55);
   takeProfile();
   int ana = player();
-  openProfile();
-  tapWords("proflswitchaccount");
-  tapWords("Connect");
-  prove("bea@x.org");
+  swapTo("bea@x.org");
   auto win = [](int coins) { MainStats::ME->add(StatsMoney::makeCoins(coins), &StatsAction::ROLLBACK); };
   win(1000);
   LoginScreenController::ME->btnConfirmCode();
@@ -556,10 +554,7 @@ TEST_F(AccountsTest, FlagsAndPiggyBankStayWithTheirOwnerDuringASwap) {
   auto bea = owner("bea@x.org", 55);
   takeProfile();
   int ana = player();
-  openProfile();
-  tapWords("proflswitchaccount");
-  tapWords("Connect");
-  prove("bea@x.org");
+  swapTo("bea@x.org");
   auto earn = [] {
     IFlagsController::ME->increment(SPINS);
     ZivovoController::ME->addXp(ZivovoController::ME->jar()->xpStep);
