@@ -7,6 +7,7 @@
 #include "platform/core/random.h"
 #include "varlo/zavi/play/round_motion.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
+#include "varlo/zavi/screen/zavi.h"
 
 // Measures how busy the game keeps the computer: which share of a core the whole program takes at the display's
 // pace, with the threads that draw.
@@ -24,6 +25,7 @@ class Meter {
     auto next = steady_clock::now() + microseconds(1'000'000 / 60);
     ++static_cast<TurnClock&>(*DeviceClock::ME).frames;
     App::ME->turn();
+    glFlush();  // showing a frame draws it, but not without a display
     std::this_thread::sleep_until(next);
     spent_ += programTime() - began;
     ++frames_;
@@ -54,7 +56,7 @@ double atRest() {
 
 /// `most` is the largest good share while nothing happens. A round may take twice as much.
 void play(const platform::Screen& screen, double most) {
-  using zavi::ButtonPanel, zavi::RoundMotion;
+  using zavi::ButtonPanel, zavi::RoundMotion, zavi::Zavi;
   Home home;
   DeviceClock::ME.use<TurnClock>();
   Random::ME->seed(1);
@@ -66,9 +68,13 @@ void play(const platform::Screen& screen, double most) {
     hud()->addMoney(&StatsAction::ROLLBACK, {10'000, 100'000});
     Meter round, offer, between;
     for (int frame = 0; !round.done() || !offer.done(); ++frame) {
-      if (frame > 60 * 600) throw Error("the rounds stand still");
+      if (frame > 60 * 120) throw Error("the rounds stand still");
       auto state = RoundMotion::ME->state();
       bool offers = state == RoundMotion::State::OFFERING;
+      if (frame % 60 == 0 && Zavi::ME->phase() == Zavi::Phase::BOARD_CARD) {
+        App::ME->key(13, true);  // takes what the dice have brought
+        App::ME->key(13, false);
+      }
       if (frame % 60 == 0 && !offers) Visit::press(*ButtonPanel::ME->playButton);
       if (frame % 60 == 0 && offers && offer.done()) Visit::press(*ButtonPanel::ME->endButton);
       (offers ? offer : state == RoundMotion::State::IDLE ? between : round).frame();

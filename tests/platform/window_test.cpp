@@ -1,3 +1,7 @@
+#include "platform/app/window.h"
+
+#include <cmath>
+
 #include <SDL.h>
 
 #include "platform/device/dialogs.h"
@@ -144,6 +148,54 @@ TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
       if (shown->getPixel32(int(middle.x), int(middle.y)) != 0xFF123456) drawn.insert(place);
     }
     EXPECT_EQ(drawn, places) << name;
+  }
+}
+
+TEST_F(WindowTest, LeavesOutOnlyWhatNobodySees) {
+  // a cover above a small square that moves, and an oval with much space around it
+  auto bitmap = [](int radius, std::uint32_t color) {
+    auto made = std::make_shared<Bitmap>(200, 200, true, 0);
+    for (int x = 0; x < 200; ++x) {
+      for (int y = 0; y < 200; ++y) {
+        if (std::hypot(x - 100, 3 * (y - 100)) < radius) made->setPixel32(x, y, color);
+      }
+    }
+    return made;
+  };
+  constexpr int ALL = 400;
+  auto texture = Texture::fromBitmap("all", bitmap(ALL, 0xFF0000FF)),
+       oval = Texture::fromBitmap("oval", bitmap(60, 0xFFFF0000));
+  auto below = std::make_shared<Quad>(30, 30, 0x00FF00);
+  auto cover = std::make_shared<Image>(texture), wheel = std::make_shared<Image>(oval);
+  wheel->centerPivots();
+  for (const auto& [object, at] :
+       {std::pair<Ref<Quad>, Point>{below, {185, 185}}, {cover, {100, 100}}, {wheel, {400, 400}}}) {
+    object->x(at.x);
+    object->y(at.y);
+    App::ME->overlay().addChild(object);
+  }
+  auto turn = [&] { wheel->rotation(wheel->rotation() + 0.5); };
+  const std::pair<const char*, std::function<void()>> cases[] = {
+      {"a hidden square moves", [&] { below->x(200); }},
+      {"it looks out", [&] { below->x(285); }},
+      {"the cover becomes transparent", [&] { cover->alpha(0.5); }},
+      {"the square moves below it", [&] { below->x(190); }},
+      {"the cover is opaque again", [&] { cover->alpha(1); }},
+      {"the cover gets a hole", [&] { texture->upload(*bitmap(0, 0), 80, 80, 40, 40); }},
+      {"the square moves in the hole", [&] { below->x(192); }},
+      {"the oval turns", turn},
+      {"it gets larger", [&] { oval->upload(*bitmap(95, 0xFF00FFFF)); }},
+      {"the large one turns", turn},
+      {"it gets smaller", [&] { oval->upload(*bitmap(20, 0xFF00FFFF)), turn(); }},
+  };
+  App::ME->turn();
+  for (const auto& [name, happens] : cases) {
+    happens();
+    App::ME->turn();
+    auto parts = Surface::ME->capture();
+    static_cast<Window&>(*Surface::ME).outdate();
+    App::ME->turn();
+    EXPECT_TRUE(std::ranges::equal(parts->pixels(), Surface::ME->capture()->pixels())) << name;
   }
 }
 

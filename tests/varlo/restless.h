@@ -261,7 +261,7 @@ class Restless : public Program {
   }
 
   /// Of each frame, the window draws only what has changed. Lets it show a few frames, and compares the last
-  /// one with the same frame drawn whole.
+  /// ones with a frame that is drawn whole.
   void comparePictures() {
     Surface::ME->draws = true;
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1024);
@@ -269,14 +269,22 @@ class Restless : public Program {
       this->clock().pass(Hands::FRAME);
       App::ME->turn();
     }
-    App::ME->turn();  // a text that has moved is drawn more exactly when it rests
-    auto parts = Surface::ME->capture();
+    // A text is drawn more exactly while it rests. One that moves slowly rests in every other frame, so the whole
+    // frame need only be like one of two.
+    std::array<Ref<Bitmap>, 2> parts;
+    for (auto& picture : parts) {
+      App::ME->turn();
+      picture = Surface::ME->capture();
+    }
     static_cast<Window&>(*Surface::ME).outdate();
     App::ME->enterFrame();
     auto whole = Surface::ME->capture();
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
-    if (std::ranges::equal(parts->pixels(), whole->pixels())) return;
-    this->picture("restless_parts", *parts);
+    auto same = [&](const Ref<Bitmap>& picture) {
+      return std::ranges::equal(picture->pixels(), whole->pixels());
+    };
+    if (std::ranges::any_of(parts, same)) return;
+    this->picture("restless_parts", *parts[1]);
     this->picture("restless_whole", *whole);
     ADD_FAILURE() << "the window shows something else than the frame\n" << this->endOfLog();
   }

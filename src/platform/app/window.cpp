@@ -111,8 +111,7 @@ void Window::makeContext() {
 /// be drawn. A graphics card takes turns between several pictures. Software that draws in its place has only
 /// one, and copies it to the window. No interface tells that, so try it out with three shades of black.
 bool Window::keepsPicture() const {
-  std::string driver = Gpu::ME->driver();
-  if (!driver.starts_with("llvmpipe") && !driver.starts_with("softpipe")) return false;
+  if (!Gpu::ME->isSoftware()) return false;
   SDL_GL_SetSwapInterval(0);
   constexpr std::uint8_t last = 3;
   for (std::uint32_t shade = 1; shade <= last; ++shade) {
@@ -184,10 +183,14 @@ Damage Window::damage() const {
 
 void Window::drawGathered(const Damage& damage) {
   if (cleared_ && next_.layers.empty()) return;
-  if (!std::exchange(cleared_, true)) {
-    for (const PixelRect& area : damage.areas()) Gpu::ME->clear(target(), next_.color, area);
+  auto layers = std::exchange(next_.layers, {});
+  if (damage.whole()) {
+    if (!cleared_) Gpu::ME->clear(target(), next_.color);
+    for (const Painter* layer : layers) layer->show(target());
+  } else {
+    Painter::show(layers, next_.color, target(), damage);
   }
-  for (const Painter* layer : std::exchange(next_.layers, {})) layer->show(target(), damage);
+  cleared_ = true;
   outdate();
 }
 

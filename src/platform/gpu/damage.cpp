@@ -1,6 +1,7 @@
 #include "platform/gpu/damage.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstring>
 #include <utility>
 
@@ -14,10 +15,47 @@ namespace {
 /// Each area repeats the draw calls. So two areas become one, unless that would add more pixels than this.
 constexpr int CHEAP_PIXELS = 32 * 32;
 constexpr std::size_t MOST_AREAS = 16;
+/// A turned picture with fewer pixels than this is not looked at more closely.
+constexpr int LARGE = 64 * 64;
 /// How far to look for the place from which two lists are the same again.
 constexpr std::size_t REACH = 24;
 
-int size(const PixelRect& area) { return area.width * area.height; }
+int size(const PixelRect& area) { return area.empty() ? 0 : area.width * area.height; }
+
+/// The pixels that a turned picture can change. Its corners reach far, but often they are empty.
+PixelRect filled(const Vertex* corners, const DrawMode& mode, const PixelRect& clip) {
+  const GpuTexture& texture = *mode.texture;
+  auto width = static_cast<float>(texture.width()), height = static_cast<float>(texture.height());
+  auto [left, right] = std::minmax({corners[0].u * width, corners[3].u * width});
+  auto [top, bottom] = std::minmax({corners[0].v * height, corners[3].v * height});
+  bool showsUprightPart = corners[0].v == corners[1].v && corners[0].u == corners[2].u;
+  bool emptyChangesNothing = mode.blendMode != BlendMode::NONE && mode.blendMode != BlendMode::MASK;
+  if (!showsUprightPart || !emptyChangesNothing || left == right || top == bottom)
+    return touched(corners, clip);
+
+  /// Returns where a point of the texture lies in the window.
+  auto place = [&](int x, int y) -> Vertex {
+    auto part = [](float from, float to, float at) {
+      return std::clamp((at - from) / (to - from), 0.0f, 1.0f);
+    };
+    float across = part(corners[0].u, corners[3].u, static_cast<float>(x) / width);
+    float down = part(corners[0].v, corners[3].v, static_cast<float>(y) / height);
+    return {corners[0].x + across * (corners[1].x - corners[0].x) + down * (corners[2].x - corners[0].x),
+            corners[0].y + across * (corners[1].y - corners[0].y) + down * (corners[2].y - corners[0].y)};
+  };
+  int x = static_cast<int>(std::floor(left)), y = static_cast<int>(std::floor(top));
+  PixelRect shown{x, y, static_cast<int>(std::ceil(right)) - x, static_cast<int>(std::ceil(bottom)) - y};
+  int blur = mode.smoothing == Smoothing::TRILINEAR ? 8 : 1;  // how far smoothing carries a pixel's colour
+  PixelRect area;
+  for (const PixelRect& part : texture.coverage().filled(shown)) {
+    int from = part.x - blur, to = part.x + part.width + blur;
+    int above = part.y - blur, below = part.y + part.height + blur;
+    Vertex ends[] = {place(from, above), place(to, above), place(from, below), place(to, below)};
+    PixelRect pixels = touched(ends, clip);
+    area = area.empty() ? pixels : area.united(pixels);
+  }
+  return area;
+}
 
 }  // namespace
 
@@ -79,11 +117,15 @@ void Damage::compare(const DrawList& before, const DrawList& now) {
 }
 
 void Damage::add(const Quad& quad) {
-  PixelRect area = touched(quad.corners, quad.mode->clip.intersected(window_));
+  const auto& [corners, mode] = quad;
+  PixelRect clip = mode->clip.intersected(window_), area = touched(corners, clip);
+  // a texture with new pixels may have been fuller before
+  bool known = mode->texture && mode->texture->changed() <= shown_;
+  if (known && corners[0].y != corners[1].y && size(area) > LARGE) area = filled(corners, *mode, clip);
   if (area.empty()) return;
+  /// How many pixels would be added if both areas became one.
   auto extra = [&](const PixelRect& other) {
-    bool apart = area.intersected(other).empty();
-    return apart ? size(area.united(other)) - size(area) - size(other) : 0;
+    return size(area.united(other)) - size(area) - size(other) + size(area.intersected(other));
   };
   while (!areas_.empty()) {
     auto nearest = std::ranges::min_element(areas_, {}, extra);
@@ -91,10 +133,26 @@ void Damage::add(const Quad& quad) {
     area = area.united(*nearest);
     areas_.erase(nearest);
   }
-  areas_.push_back(area);
+  addRest(area);
   int all = 0;
   for (const PixelRect& one : areas_) all += size(one);
   if (all > most_) addAll();
+}
+
+/// Adds the parts of an area that lie in no other one.
+void Damage::addRest(const PixelRect& area) {
+  if (area.empty()) return;
+  for (const PixelRect& other : areas_) {
+    PixelRect common = area.intersected(other);
+    if (common.empty()) continue;
+    int right = common.x + common.width, bottom = common.y + common.height;
+    addRest({area.x, area.y, area.width, common.y - area.y});
+    addRest({area.x, bottom, area.width, area.y + area.height - bottom});
+    addRest({area.x, common.y, common.x - area.x, common.height});
+    addRest({right, common.y, area.x + area.width - right, common.height});
+    return;
+  }
+  areas_.push_back(area);
 }
 
 }  // namespace platform

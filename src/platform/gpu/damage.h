@@ -26,6 +26,7 @@ class Damage {
  private:
   struct Quad;
   void add(const Quad& quad);
+  void addRest(const PixelRect& area);
 
   PixelRect window_;
   std::uint64_t shown_;

@@ -20,6 +20,49 @@ PixelRect touched(const Vertex* quad, const PixelRect& area) {
           static_cast<int>(std::ceil(within(bottom, area.y, area.height))) - y};
 }
 
+bool isUpright(const Vertex* quad) {
+  return quad[0].y == quad[1].y && quad[0].x == quad[2].x && quad[0].v == quad[1].v && quad[0].u == quad[2].u;
+}
+
+namespace {
+
+/// The pixels of its texture that an upright quad shows in an area, with those that smoothing mixes in.
+PixelRect texels(const Vertex* quad, const GpuTexture& texture, const PixelRect& area) {
+  auto shown = [](int from, int size, float first, float last, float u0, float u1, int pixels) {
+    auto at = [&](int place) {
+      return (u0 + (static_cast<float>(place) - first) / (last - first) * (u1 - u0)) *
+             static_cast<float>(pixels);
+    };
+    auto [low, high] = std::minmax({at(from), at(from + size)});
+    int begin = static_cast<int>(std::floor(low - 0.5f));
+    return std::pair{begin, static_cast<int>(std::ceil(high + 0.5f)) - begin};
+  };
+  auto [x, width] = shown(area.x, area.width, quad[0].x, quad[3].x, quad[0].u, quad[3].u, texture.width());
+  auto [y, height] = shown(area.y, area.height, quad[0].y, quad[3].y, quad[0].v, quad[3].v, texture.height());
+  return {x, y, width, height};
+}
+
+/// Whether a quad hides everything below it, everywhere in `mode.clip`.
+bool hides(const Vertex* quad, const DrawMode& mode) {
+  const PixelRect& area = mode.clip;
+  auto [left, right] = std::minmax({quad[0].x, quad[3].x});
+  auto [top, bottom] = std::minmax({quad[0].y, quad[3].y});
+  bool covers = isUpright(quad) && left <= static_cast<float>(area.x) && top <= static_cast<float>(area.y) &&
+                right >= static_cast<float>(area.x + area.width) &&
+                bottom >= static_cast<float>(area.y + area.height);
+  if (!covers || mode.stencil != Stencil::SEEN || mode.masks > 0) return false;
+  if (mode.blendMode == BlendMode::NONE) return true;
+  if (mode.blendMode != BlendMode::NORMAL) return false;
+  if (std::any_of(quad, quad + 4, [](const Vertex& corner) { return corner.color >> 24 != 0xFF; }))
+    return false;
+  if (!mode.texture) return true;
+  // smaller copies of the texture mix pixels that are far from each other
+  if (mode.smoothing == Smoothing::TRILINEAR) return false;
+  return mode.texture->coverage().opaque(texels(quad, *mode.texture, area));
+}
+
+}  // namespace
+
 void DrawList::clear() {
   size_ = 0;
   batches_.clear();
@@ -48,16 +91,34 @@ void DrawList::copy(const DrawList& from, std::uint32_t first, std::uint32_t cou
   }
 }
 
-void DrawList::copy(const DrawList& from, const PixelRect& area) {
-  for (const Batch& batch : from.batches_) {
-    DrawMode mode = batch.mode;
-    mode.clip = mode.clip.intersected(area);
-    if (mode.clip.empty()) continue;
-    const Vertex* end = from.corners() + batch.first + batch.count;
-    for (const Vertex* quad = end - batch.count; quad != end; quad += 4) {
-      if (!touched(quad, mode.clip).empty()) std::memcpy(add(mode, 4), quad, 4 * sizeof(Vertex));
+void DrawList::copyVisible(std::span<const DrawList* const> layers, std::uint32_t background,
+                           const PixelRect& area) {
+  std::uint32_t first = size_;
+  auto left = static_cast<float>(area.x), right = static_cast<float>(area.x + area.width);
+  auto top = static_cast<float>(area.y), bottom = static_cast<float>(area.y + area.height);
+  Vertex* corners = add({.blendMode = BlendMode::NONE, .clip = area}, 4);
+  for (int i = 0; i < 4; ++i) {
+    corners[i] = {i & 1 ? right : left, i & 2 ? bottom : top, NO_PICTURE, 0, background};
+  }
+  for (const DrawList* layer : layers) {
+    for (const Batch& batch : layer->batches_) {
+      DrawMode mode = batch.mode;
+      mode.clip = mode.clip.intersected(area);
+      if (mode.clip.empty()) continue;
+      const Vertex* end = layer->corners() + batch.first + batch.count;
+      for (const Vertex* quad = end - batch.count; quad != end; quad += 4) {
+        if (touched(quad, mode.clip).empty()) continue;
+        if (mode.clip == area && hides(quad, mode)) shorten(first);
+        std::memcpy(add(mode, 4), quad, 4 * sizeof(Vertex));
+      }
     }
   }
+}
+
+void DrawList::shorten(std::uint32_t size) {
+  size_ = size;
+  while (!batches_.empty() && batches_.back().first >= size) batches_.pop_back();
+  if (!batches_.empty()) batches_.back().count = size - batches_.back().first;
 }
 
 }  // namespace platform

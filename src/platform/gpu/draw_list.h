@@ -1,6 +1,7 @@
 #pragma once
 
 #include <memory>
+#include <span>
 #include <vector>
 
 #include "platform/core/memory.h"
@@ -17,6 +18,7 @@ enum class Stencil : std::uint8_t { SEEN, OPENS, CLOSES };
 /// The settings of a draw call. Quads with the same settings can share one.
 struct DrawMode {
   const GpuTexture* texture = nullptr;
+  /// `NONE` only for a picture that needs no smoothing, because its pixels are as large as those of the target
   Smoothing smoothing{};
   BlendMode blendMode{};
   Stencil stencil{};
@@ -25,8 +27,13 @@ struct DrawMode {
   bool operator==(const DrawMode&) const = default;
 };
 
+/// The texture coordinate of a quad without a texture.
+constexpr float NO_PICTURE = -10000;
+
 /// The pixels that a quad can touch within an area.
 PixelRect touched(const Vertex* quad, const PixelRect& area);
+/// Whether a quad is neither turned nor leaning, and shows an upright part of its texture. It may be mirrored.
+bool isUpright(const Vertex* quad);
 
 /// Everything that a frame draws, in order: thousands of corners, combined to few draw calls.
 class DrawList {
@@ -55,10 +62,12 @@ class DrawList {
   }
   /// Appends a copy of a part of another draw list.
   void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
-  /// Appends what another draw list draws within an area.
-  void copy(const DrawList& from, const PixelRect& area);
+  /// Appends what is visible in an area when these lists are drawn above each other on a background colour.
+  /// Leaves out what something opaque hides.
+  void copyVisible(std::span<const DrawList* const> layers, std::uint32_t background, const PixelRect& area);
 
  private:
+  void shorten(std::uint32_t size);
   void open(const DrawMode& mode);
   void grow(std::uint32_t atLeast);
 

@@ -47,11 +47,9 @@ DrawOrder::Call& DrawOrder::callFor(const DrawMode& mode, const Box& box) {
 }
 
 /// Whether quads with these settings can join this draw call. Small quads without a texture can share a draw
-/// call with quads of any texture. `NONE` and `BILINEAR` smoothing are drawn alike and can share one, too.
-/// `TRILINEAR` smoothing cannot share one with these two.
+/// call with quads of any texture.
 bool DrawOrder::Call::takes(const DrawMode& other, const Box& area) const {
-  bool samePicture = mode.texture == other.texture &&
-                     (mode.smoothing == Smoothing::TRILINEAR) == (other.smoothing == Smoothing::TRILINEAR);
+  bool samePicture = mode.texture == other.texture && mode.smoothing == other.smoothing;
   bool fewColors = (!mode.texture && !box.large()) || (!other.texture && !area.large());
   return (samePicture || fewColors) && mode.blendMode == other.blendMode && mode.stencil == other.stencil &&
          mode.masks == other.masks && mode.clip == other.clip;

@@ -84,12 +84,15 @@ struct Gpu::State {
   GLuint indexBuffer = 0;
   GLuint arrays = 0;
   std::uint32_t indexedQuads = 0;
-  /// OpenGL's settings for reading pixels from a texture. The first index is 1 for `TRILINEAR` smoothing and
-  /// 0 for any other. The second index is 1 for a texture that is repeated side by side, otherwise 0.
-  GLuint samplers[2][2] = {};
+  /// OpenGL's settings for reading pixels from a texture. The first index is the smoothing. The second index is
+  /// 1 for a texture that is repeated side by side, otherwise 0.
+  GLuint samplers[3][2] = {};
   GLint largestTexture = 0;
+  bool software = false;
 
   State() {
+    std::string_view driver = text(GL_RENDERER);
+    software = driver.starts_with("llvmpipe") || driver.starts_with("softpipe");
     glGenVertexArrays(1, &arrays);
     glBindVertexArray(arrays);
     glGenBuffers(1, &cornerBuffer);
@@ -103,13 +106,15 @@ struct Gpu::State {
     for (GLuint attribute : {0u, 1u, 2u}) glEnableVertexAttribArray(attribute);
     glGenBuffers(1, &indexBuffer);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, indexBuffer);
-    glGenSamplers(4, &samplers[0][0]);
-    for (int smooth : {0, 1}) {
+    glGenSamplers(6, &samplers[0][0]);
+    constexpr GLint shrunk[] = {GL_NEAREST, GL_LINEAR, GL_LINEAR_MIPMAP_LINEAR};
+    constexpr GLint enlarged[] = {GL_NEAREST, GL_LINEAR, GL_LINEAR};
+    for (int smoothing : {0, 1, 2}) {
       for (int repeats : {0, 1}) {
-        GLuint sampler = samplers[smooth][repeats];
+        GLuint sampler = samplers[smoothing][repeats];
         GLint edge = repeats ? GL_REPEAT : GL_CLAMP_TO_EDGE;
-        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, smooth ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR);
-        glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
+        glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, shrunk[smoothing]);
+        glSamplerParameteri(sampler, GL_TEXTURE_MAG_FILTER, enlarged[smoothing]);
         glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, edge);
         glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, edge);
       }
@@ -141,11 +146,11 @@ struct Gpu::State {
   }
 
   void bind(const GpuTexture& texture, Smoothing smoothing, GLuint unit = 0) {
-    bool levels = smoothing == Smoothing::TRILINEAR;
     glActiveTexture(GL_TEXTURE0 + unit);
-    if (levels) texture.needLevels();
+    if (smoothing == Smoothing::TRILINEAR) texture.needLevels();
     glBindTexture(GL_TEXTURE_2D, texture.handle());
-    glBindSampler(unit, samplers[levels][texture.use() == GpuTexture::Use::PATTERN]);
+    glBindSampler(unit,
+                  samplers[static_cast<std::size_t>(smoothing)][texture.use() == GpuTexture::Use::PATTERN]);
   }
 
   /// The stencil counts the masks at each pixel. A pixel is drawn if it is inside all of them.
@@ -179,23 +184,17 @@ void Gpu::contextLost() {
 }
 
 std::string Gpu::driver() const { return ready() ? text(GL_RENDERER) : "Disposed"; }
+bool Gpu::isSoftware() const { return ready() && state_->software; }
 std::string Gpu::version() const { return ready() ? text(GL_VERSION) : ""; }
 int Gpu::largestTexture() const { return ready() ? state_->largestTexture : 2048; }
 
 void Gpu::clear(const Target& target, std::uint32_t color) {
-  clear(target, color, {0, 0, target.width, target.height});
-}
-
-void Gpu::clear(const Target& target, std::uint32_t color, const PixelRect& area) {
   if (!ready()) return;
   view(target);
-  // clearing all of the target is faster without a limit
-  bool whole = area == PixelRect{0, 0, target.width, target.height};
-  (whole ? glDisable : glEnable)(GL_SCISSOR_TEST);
-  scissor(area, target);
+  glDisable(GL_SCISSOR_TEST);
   auto channel = [&](int shift) { return static_cast<float>(color >> shift & 0xFF) / 255; };
   glClearColor(channel(0), channel(8), channel(16), channel(24));
-  glClear(GL_COLOR_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+  glClear(GL_COLOR_BUFFER_BIT);
 }
 
 void Gpu::draw(const DrawList& list, const Target& target) {
@@ -211,6 +210,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
   const GpuTexture* bound = nullptr;
   Smoothing smoothing{};  // the smoothing that was set for the bound texture
   const FlatProgram* program = nullptr;
+  bool masked = false;
   for (const auto& batch : list.batches()) {
     const DrawMode& mode = batch.mode;
     if (mode.texture && !mode.texture->handle()) continue;
@@ -222,6 +222,11 @@ void Gpu::draw(const DrawList& list, const Target& target) {
     }
     blend(mode.blendMode);
     bool seen = mode.stencil == Stencil::SEEN;
+    if (!seen && !std::exchange(masked, true)) {  // the first mask
+      glDisable(GL_SCISSOR_TEST);
+      glClear(GL_STENCIL_BUFFER_BIT);
+      glEnable(GL_SCISSOR_TEST);
+    }
     if (mode.stencil != last.stencil || mode.masks != last.masks) {
       state_->stencil(mode.stencil, mode.masks);
       glColorMask(seen, seen, seen, seen);

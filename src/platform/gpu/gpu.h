@@ -35,11 +35,12 @@ class Gpu : public Object {
   unsigned contexts() const { return contexts_; }
 
   std::string driver() const;
+  /// Whether a program draws in place of a graphics card.
+  bool isSoftware() const;
   std::string version() const;
   int largestTexture() const;
 
   void clear(const Target& target, std::uint32_t color);
-  void clear(const Target& target, std::uint32_t color, const PixelRect& area);
   void draw(const DrawList& list, const Target& target);
 
   /// The options of `shade`, which draws one texture into another of the same size with an effect. Each

@@ -57,6 +57,7 @@ void GpuTexture::fill() {
 void GpuTexture::create() {
   if (waits()) return;
   noteChange();
+  coverage_.reset(width_, height_);
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -123,6 +124,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   }
   if (!handle()) return;
   noteChange();
+  if (use_ != Use::TARGET && Gpu::ME->isSoftware()) coverage_.look(pixels, area, pixelsWidth);
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
       // the rows are converted in groups of about 64 KB, which stay in the processor's cache

@@ -5,6 +5,7 @@
 #include <span>
 
 #include "platform/core/callback.h"
+#include "platform/gpu/coverage.h"
 #include "platform/scene/painter.h"
 
 namespace platform {
@@ -37,6 +38,8 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// The value of `changes` after this texture's content has last changed. So the window knows which pictures
   /// look different since its last frame.
   std::uint64_t changed() const { return changed_; }
+  /// Where uploaded pixels are opaque and where they are empty. Known only when software draws.
+  const Coverage& coverage() const { return coverage_; }
 
   // The functions below are only for the drawing code in `src/platform/gpu/`.
   unsigned handle() const;
@@ -60,6 +63,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   mutable bool levels_ = false;
   mutable std::uint64_t changed_ = 0;
   Callback<> fill_;
+  Coverage coverage_;
 };
 
 }  // namespace platform

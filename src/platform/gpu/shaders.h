@@ -2,6 +2,9 @@
 
 namespace platform::shaders {
 
+// All numbers have full precision, even colours. With less, software that draws in place of a graphics card
+// takes a fifth longer, because it converts them back and forth.
+
 /// Places the corners of quads. They come in pixels. `frame` holds the scale and the offset that convert them
 /// to OpenGL's range, -1 to 1.
 inline constexpr char corners[] = R"(#version 300 es
@@ -10,7 +13,7 @@ layout(location = 0) in vec2 place;
 layout(location = 1) in vec2 coords;
 layout(location = 2) in vec4 color;
 out highp vec2 at;
-out lowp vec4 tint;
+out highp vec4 tint;
 void main() {
   gl_Position = vec4(place * frame.xy + frame.zw, 0, 1);
   at = coords;
@@ -20,28 +23,28 @@ void main() {
 /// Draws quads with and without a texture, so that both can share a draw call. Quads without one are
 /// recognised by their texture coordinates, which are below -1000.
 inline constexpr char picture[] = R"(#version 300 es
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 in highp vec2 at;
-in lowp vec4 tint;
-out lowp vec4 pixel;
+in highp vec4 tint;
+out highp vec4 pixel;
 void main() {
-  lowp vec4 found = texture(picture, at);
+  highp vec4 found = texture(picture, at);
   pixel = (at.x < -1000.0 ? vec4(1) : found) * tint;
 })";
 
 /// Draws quads without a texture. On software that draws in place of a graphics card, this takes a third of
 /// the time.
 inline constexpr char color[] = R"(#version 300 es
-in lowp vec4 tint;
-out lowp vec4 pixel;
+in highp vec4 tint;
+out highp vec4 pixel;
 void main() { pixel = tint; })";
 
 /// For masks. A pixel belongs to the mask if it is at least half opaque, whatever its colour.
 inline constexpr char mask[] = R"(#version 300 es
-uniform sampler2D picture;
+uniform highp sampler2D picture;
 in highp vec2 at;
-in lowp vec4 tint;
-out lowp vec4 pixel;
+in highp vec4 tint;
+out highp vec4 pixel;
 void main() {
   if (at.x >= -1000.0 && texture(picture, at).a < 0.5) discard;
   pixel = vec4(0);

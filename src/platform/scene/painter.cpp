@@ -18,8 +18,6 @@ namespace platform {
 
 namespace {
 
-constexpr float NO_PICTURE = -10000;  // texture coordinate that means "no texture"
-
 std::uint64_t nextId() {
   static std::uint64_t last = 0;
   return ++last;
@@ -68,6 +66,19 @@ BlendMode effective(const DrawState& state) {
 
 bool isUpright(const Matrix& m) { return (m.b == 0 && m.c == 0) || (m.a == 0 && m.d == 0); }
 
+/// Whether each pixel of a texture fills exactly one pixel of the target. Needs two opposite corners of an upright
+/// quad.
+bool pixelForPixel(const Vertex& from, const Vertex& to, const GpuTexture& picture) {
+  auto fits = [](float first, float last, float u, float v, int pixels) {
+    constexpr float EXACT = 1.0f / 64;
+    auto size = static_cast<float>(pixels);
+    return std::abs(first - std::round(first)) < EXACT && std::abs(u * size - std::round(u * size)) < EXACT &&
+           std::abs(std::abs(last - first) - std::abs(v - u) * size) < EXACT;
+  };
+  return fits(from.x, to.x, from.u, to.u, picture.width()) &&
+         fits(from.y, to.y, from.v, to.v, picture.height());
+}
+
 std::array<Vertex, 4> corners(const Rectangle& r) {
   auto left = static_cast<float>(r.x), right = static_cast<float>(r.right());
   auto top = static_cast<float>(r.y), bottom = static_cast<float>(r.bottom());
@@ -105,11 +116,16 @@ void Painter::paint(DisplayObject& root, const Matrix& matrix, const PixelRect& 
   draw(root);
 }
 
-void Painter::show(const Target& target, const Damage& damage) const {
-  if (damage.whole()) return Gpu::ME->draw(order_->shorten(*now_), target);
+void Painter::show(const Target& target) const { Gpu::ME->draw(order_->shorten(*now_), target); }
+
+void Painter::show(std::span<const Painter* const> layers, std::uint32_t background, const Target& target,
+                   const Damage& damage) {
+  if (layers.empty()) return;
+  std::vector<const DrawList*> lists;
+  for (const Painter* layer : layers) lists.push_back(layer->now_.get());
   DrawList parts;
-  for (const PixelRect& area : damage.areas()) parts.copy(*now_, area);
-  Gpu::ME->draw(order_->shorten(parts), target);
+  for (const PixelRect& area : damage.areas()) parts.copyVisible(lists, background, area);
+  Gpu::ME->draw(layers.front()->order_->shorten(parts), target);
 }
 
 void Painter::compare(Damage& damage) const {
@@ -146,6 +162,10 @@ void Painter::quads(const Texture* texture, std::span<const Vertex> corners, Smo
 
 void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Smoothing smoothing) {
   Mover move(state_, picture != nullptr);
+  // Software draws in half the time without smoothing. A graphics card would only need more draw calls.
+  bool needless = picture && Gpu::ME->isSoftware() && corners.size() == 4 && isUpright(corners.data()) &&
+                  isUpright(state_.matrix) && pixelForPixel(move(corners[0]), move(corners[3]), *picture);
+  smoothing = needless || !picture ? Smoothing::NONE : std::max(smoothing, Smoothing::BILINEAR);
   Vertex* out = now_->add({picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip},
                           static_cast<std::uint32_t>(corners.size()));
   for (const Vertex& corner : corners) *out++ = move(corner);

@@ -86,11 +86,14 @@ class Painter {
   Painter();
   ~Painter();
 
-  /// Computes the drawing of a tree; `show` then draws it, where the window is damaged. Call both for each
-  /// frame. The matrix converts the root's coordinates to the target's pixels. Nothing is drawn outside of
-  /// `clip`.
+  /// Computes the drawing of a tree; `show` then draws it. Call both for each frame. The matrix converts the
+  /// root's coordinates to the target's pixels. Nothing is drawn outside of `clip`.
   void paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip);
-  void show(const Target& target, const Damage& damage) const;
+  void show(const Target& target) const;
+  /// Draws what several painters have computed, above each other on a background colour, but only where the
+  /// window is damaged.
+  static void show(std::span<const Painter* const> layers, std::uint32_t background, const Target& target,
+                   const Damage& damage);
   /// Adds the places where the frame differs from the last one.
   void compare(Damage& damage) const;
   /// Draws a picture of an object into a texture. `matrix` gives its place there; the object's own position

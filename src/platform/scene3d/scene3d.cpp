@@ -23,7 +23,7 @@ void Scene3D::draw(const Target& target, const PixelRect& area, Point stageSize)
   const GpuTexture* picture = picture_.draw(solids, {stageSize.x, stageSize.y, EYE}, area.width, area.height);
   if (!picture) return;
   DrawList list;
-  Vertex* corners = list.add({.texture = picture, .clip = area}, 4);
+  Vertex* corners = list.add({.texture = picture, .smoothing = Smoothing::BILINEAR, .clip = area}, 4);
   for (int i = 0; i < 4; ++i) {
     int right = i & 1, below = i >> 1;
     corners[i] = {static_cast<float>(area.x + right * area.width),
