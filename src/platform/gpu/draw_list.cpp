@@ -80,6 +80,16 @@ void DrawList::grow(std::uint32_t atLeast) {
   corners_.reset(moved);
 }
 
+void DrawList::fill(const DrawMode& mode, const PixelRect& area, std::uint32_t color) {
+  Vertex* corners = add(mode, 4);
+  for (int i = 0; i < 4; ++i) {
+    int right = i & 1, below = i >> 1;
+    corners[i] = {static_cast<float>(area.x + right * area.width),
+                  static_cast<float>(area.y + below * area.height),
+                  mode.texture ? static_cast<float>(right) : NO_PICTURE, static_cast<float>(below), color};
+  }
+}
+
 void DrawList::copy(const DrawList& from, std::uint32_t first, std::uint32_t count) {
   std::uint32_t end = first + count;
   auto batch = std::ranges::upper_bound(from.batches_, first, {}, &Batch::first);
@@ -94,12 +104,7 @@ void DrawList::copy(const DrawList& from, std::uint32_t first, std::uint32_t cou
 void DrawList::copyVisible(std::span<const DrawList* const> layers, std::uint32_t background,
                            const PixelRect& area) {
   std::uint32_t first = size_;
-  auto left = static_cast<float>(area.x), right = static_cast<float>(area.x + area.width);
-  auto top = static_cast<float>(area.y), bottom = static_cast<float>(area.y + area.height);
-  Vertex* corners = add({.blendMode = BlendMode::NONE, .clip = area}, 4);
-  for (int i = 0; i < 4; ++i) {
-    corners[i] = {i & 1 ? right : left, i & 2 ? bottom : top, NO_PICTURE, 0, background};
-  }
+  fill({.blendMode = BlendMode::NONE, .clip = area}, area, background);
   for (const DrawList* layer : layers) {
     for (const Batch& batch : layer->batches_) {
       DrawMode mode = batch.mode;

@@ -60,6 +60,8 @@ class DrawList {
     batches_.back().count += count;
     return added;
   }
+  /// Adds a quad that fills an area. It shows all of the texture, if there is one.
+  void fill(const DrawMode& mode, const PixelRect& area, std::uint32_t color = 0xFFFFFFFF);
   /// Appends a copy of a part of another draw list.
   void copy(const DrawList& from, std::uint32_t first, std::uint32_t count);
   /// Appends what is visible in an area when these lists are drawn above each other on a background colour.

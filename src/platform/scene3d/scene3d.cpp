@@ -23,13 +23,7 @@ void Scene3D::draw(const Target& target, const PixelRect& area, Point stageSize)
   const GpuTexture* picture = picture_.draw(solids, {stageSize.x, stageSize.y, EYE}, area.width, area.height);
   if (!picture) return;
   DrawList list;
-  Vertex* corners = list.add({.texture = picture, .smoothing = Smoothing::BILINEAR, .clip = area}, 4);
-  for (int i = 0; i < 4; ++i) {
-    int right = i & 1, below = i >> 1;
-    corners[i] = {static_cast<float>(area.x + right * area.width),
-                  static_cast<float>(area.y + below * area.height), static_cast<float>(right),
-                  static_cast<float>(below)};
-  }
+  list.fill({.texture = picture, .smoothing = Smoothing::BILINEAR, .clip = area}, area);
   Gpu::ME->draw(list, target);
 }
 
