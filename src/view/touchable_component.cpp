@@ -87,6 +87,8 @@ void TouchableComponent::set(Key key, const Value& value) {
       return HOVER.listen(value.handler());
     case Key::ENABLED:
       return enabled(value.toBoolean());
+    case Key::BINDING:
+      return binding(value.toBoolean());
     default:
       Component::set(key, value);
   }
@@ -94,6 +96,32 @@ void TouchableComponent::set(Key key, const Value& value) {
 
 Value TouchableComponent::get(Key key) const {
   return key == Key::ENABLED ? Value(enabled_) : Component::get(key);
+}
+
+// --- what binds the player
+
+void TouchableComponent::binding(bool on) {
+  if (on) {
+    juggler->add(*this);
+  } else {
+    juggler->remove(this);
+  }
+}
+
+void TouchableComponent::advanceTime(double seconds) {
+  // A frame in which new pictures come may take long, and the player sees it only at its end.
+  constexpr double LONGEST_FRAME = 1.0 / 20;
+  // what is only off for a while, as PLAY is during a round, comes back as the player knows it
+  if (!enabled_) return;
+  int now = bindsTo();
+  if (now != 0 && !App::ME->reaches(*this)) now = 0;
+  seenFor_ = std::exchange(seen_, now) == now ? seenFor_ + std::min(seconds, LONGEST_FRAME) : 0;
+}
+
+bool TouchableComponent::isNew() {
+  if (!holder()) return false;
+  advanceTime(0);  // it may have changed since the last frame
+  return seen_ != 0 && seenFor_ < timeToSee();
 }
 
 // --- touches
@@ -110,8 +138,13 @@ void TouchableComponent::onTouch(TouchEvent& event) {
     if (touch->phase == TouchPhase::BEGAN) {
       last.ignoreClick = false;
       last.place = touch->global;
+      comesToNothing_ = !takesPress();
       if (PRESS.heard()) dispatchPress(touch);
     } else if (touch->phase == TouchPhase::ENDED) {
+      if (std::exchange(comesToNothing_, false)) {
+        lift();
+        continue;
+      }
       if (RELEASE.heard()) dispatchRelease(touch);
       if (CLICK.heard() && last.isNear(*touch)) dispatchClick(touch);
     }
@@ -182,14 +215,16 @@ void TouchableComponent::onKey(KeyEvent& event) {
   // While a key is held down, its event is repeated. A repetition must not press this component, because the
   // player may have meant another button when the key went down.
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
+  if (!event.take(*this)) return;
   keyHeld_ = true;
-  event.prevented = true;
+  comesToNothing_ = !takesPress();
   ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
   if (PRESS.heard()) emulate(PRESS);
 }
 
 void TouchableComponent::letKeyGo(bool counts) {
   if (!std::exchange(keyHeld_, false)) return;
+  if (std::exchange(comesToNothing_, false)) return lift();
   if (counts && visible() && stage()) {
     if (RELEASE.heard()) emulate(RELEASE);
     if (CLICK.heard()) emulate(CLICK);

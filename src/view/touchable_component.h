@@ -1,6 +1,7 @@
 #pragma once
 
 #include "platform/input/touch.h"
+#include "platform/time/juggler.h"
 #include "qorbin/events/event.h"
 #include "view/component.h"
 
@@ -50,7 +51,7 @@ class KeyedTouchSignal : public TouchSignal {
 ///
 /// CLICK is dispatched only if the finger is lifted near the place of the press. RELEASE is dispatched
 /// wherever the finger is lifted, but buttons ignore a release outside of them.
-class TouchableComponent : public Component {
+class TouchableComponent : public Component, public Animatable {
  public:
   TouchableComponent();
   ~TouchableComponent() override;
@@ -82,6 +83,15 @@ class TouchableComponent : public Component {
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
+  /// Marks a component that binds the player: a press pays something, or does what cannot be taken back, such as
+  /// leaving a group. It then counts, by hand or key, only when he has had the time to see that.
+  void binding(bool on);
+  /// Whether a press would not count now for that reason. What it does is new when the component appears, when a
+  /// page that lay over it closes, and when `bindsTo` changes.
+  bool isNew();
+  void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
+
   /// Sets the keys of the keyboard that work like a touch on this component. `codes` are key codes, such as
   /// 13 for enter and 32 for space.
   void assignKeys(std::vector<int> codes);
@@ -104,6 +114,14 @@ class TouchableComponent : public Component {
   Value get(Key key) const override;
 
  protected:
+  /// What a press binds the player to now. Each thing has a number of its own, and 0 is nothing. Only asked of a
+  /// component that is marked as binding.
+  virtual int bindsTo() const { return 1; }
+  /// For how many seconds he must have seen that.
+  virtual double timeToSee() const { return 0.5; }
+  double seenFor() const { return seenFor_; }
+  /// Whether a press that begins now may count. Otherwise it ends as if the finger had slid off.
+  virtual bool takesPress() { return !isNew(); }
   // Subclasses override these functions to refuse a press, release or click, or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
@@ -130,6 +148,9 @@ class TouchableComponent : public Component {
   /// true while a listener is running; further events of this component are ignored meanwhile
   bool handling_ = false;
   bool keyHeld_ = false;
+  bool comesToNothing_ = false;  ///< `takesPress` has refused the press that is under way
+  int seen_ = 0;                 ///< what the player could see that he binds himself to; 0 while covered
+  double seenFor_ = 0;           ///< for how many seconds
 };
 
 /// A touchable component whose delayed calls can be cancelled all at once.

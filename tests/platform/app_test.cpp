@@ -97,10 +97,12 @@ TEST_F(AppTest, TheBackKeyEndsUnlessSomebodyCancels) {
   EXPECT_EQ(heard, 16777238);
   EXPECT_TRUE(App::ME->awake());
   cancel = false;
-  clock().pass(0.9);
-  key(App::BACK);
-  EXPECT_TRUE(App::ME->awake()) << "two quick presses are one";
-  clock().pass(0.2);
+  for (int quick = 0; quick < 3; ++quick) {
+    clock().pass(0.3);
+    key(App::BACK);
+    EXPECT_TRUE(App::ME->awake()) << "quick presses are one";
+  }
+  clock().pass(0.4);
   key(App::BACK);
   EXPECT_FALSE(App::ME->awake());
 }

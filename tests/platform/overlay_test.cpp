@@ -43,13 +43,16 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   key(13);
   Dialogs::ME->nativeOKPopup("", "Two, with a text that is a little longer than the first one.", "OK",
                              {&owner, [this] { heard += "ok "; }});
-  step();
+  step(0.3);
+  key(App::BACK);
+  step(0.3);
+  EXPECT_EQ(heard, "") << "nobody can have read it";
   key(App::BACK);
   step();
-  EXPECT_EQ(heard, "no ") << "who has asked for the dialog can answer at once";
+  EXPECT_EQ(heard, "no ");
   for (int code : {13, App::BACK}) key(code);
   step(0.6);
-  EXPECT_EQ(heard, "no ") << "the next one was not asked for";
+  EXPECT_EQ(heard, "no ") << "the next one has taken its place";
   picture("dialog-ok");
   key(App::BACK);
   step();

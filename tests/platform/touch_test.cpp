@@ -144,5 +144,51 @@ TEST_F(TouchTest, TheOverlayComesFirstAndDialogsAlways) {
   EXPECT_EQ(diary.take(), "below:- dialog:began1 splash:- dialog:ended1 ");
 }
 
+TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
+  auto list = add(std::make_shared<Container>());
+  auto row = quadAt(100, 100), beside = quadAt(200, 100);
+  list->addChild(row);
+  list->addChild(beside);
+  follow(*list, "list");
+  follow(*row, "row");
+  follow(*beside, "beside");
+  auto question = quadAt(100, 100);
+  follow(*question, "question");
+  auto clickAgain = [&](double after, double x = 150) {
+    clock().pass(after);
+    press(x, 150);
+    std::string heard = diary.take();
+    release(x, 150);
+    diary.take();
+    return heard;
+  };
+  EXPECT_EQ(clickAgain(9, 195), "row:began1 list:began1 ");
+  EXPECT_EQ(clickAgain(0.1, 205), "beside:began2 list:began2 row:- ") << "nothing new has come";
+
+  clickAgain(9);
+  App::ME->overlay().addChild(question);
+  EXPECT_EQ(clickAgain(0.2), "row:- list:- ");
+  EXPECT_EQ(clickAgain(0.3), "") << "who taps on has not looked";
+  EXPECT_EQ(clickAgain(0.4), "question:began1 ");
+  question->removeFromParent();
+  EXPECT_EQ(clickAgain(0.2), "") << "what lay behind it";
+  EXPECT_EQ(clickAgain(0.4), "row:began1 list:began1 ");
+
+  // A page that comes late: the player has waited, but has not seen it.
+  clock().pass(0.5);
+  App::ME->turn();
+  App::ME->overlay().addChild(question);
+  App::ME->turn();
+  EXPECT_EQ(clickAgain(0.2), "row:- list:- ");
+  question->removeFromParent();
+
+  // A list that moves under the hand can still be stopped.
+  clickAgain(9);
+  row->removeFromParent();
+  list->addChild(quadAt(100, 100));
+  follow(*list->getChildAt(1), "next row");
+  EXPECT_EQ(clickAgain(0.2), "list:began2 ");
+}
+
 }  // namespace
 }  // namespace platform

@@ -153,7 +153,7 @@ class Restless : public Program {
   /// something only if the first one came before the play button was ready.
   void clickTwice(Point at) {
     auto* play = Zavi::ME.get() ? this->panel().playButton.get() : nullptr;
-    bool ready = !play || (play->enabled() && !play->priceIsNew());
+    bool ready = !play || (play->enabled() && !play->isNew());
     hands.click(at);
     hands.pass(moment(9));
     bool paid = costs([&] { hands.click(at); });
@@ -189,7 +189,7 @@ class Restless : public Program {
     hands.release();
     hands.moveTo(at);
     auto* priced = dynamic_cast<ZaviButton*>(target.get());
-    bool counts = ready() && !AutoPlayController::ME->running() && !(priced && priced->priceIsNew());
+    bool counts = ready() && !AutoPlayController::ME->running() && !(priced && priced->isNew());
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
     counts = counts && ready();
@@ -213,6 +213,7 @@ class Restless : public Program {
     if (below(2) || upperCase(texts[choice]) == Dictio::upper("Exit"))
       return hands.strike(Hands::keyNamed("Escape"));
     auto buttons = this->template findAll<PlainButton>();  // the last one of the dialog comes first
+    if (buttons.empty()) return;                           // it is only just appearing
     hands.click(middleOf(*buttons[buttons.size() - 1 - choice]));
   }
 

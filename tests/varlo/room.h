@@ -103,7 +103,7 @@ class RoomTest : public ProgramTest {
   }
   /// Taps the middle of an object. Before a button whose price has just appeared, waits until a press counts.
   void tapOn(DisplayObject& object) {
-    if (auto* button = dynamic_cast<ZaviButton*>(&object)) runUntil([&] { return !button->priceIsNew(); }, 1);
+    if (auto* button = dynamic_cast<ZaviButton*>(&object)) runUntil([&] { return !button->isNew(); }, 1);
     Point at = middleOf(object);
     tap(at.x, at.y);
     pass(1.0 / 60);

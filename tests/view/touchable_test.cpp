@@ -246,6 +246,7 @@ TEST_F(ButtonTest, AFingerThatLetsGoElsewherePressesNothing) {
     release(55, 30);
     EXPECT_EQ(releases, 1) << "it may move on the button";
     button->dispose();
+    clock().pass(1);  // the next button stands at the same place
   }
 }
 

@@ -9,7 +9,6 @@
 #include "platform/app/keys.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
-#include "platform/core/marked.h"
 #include "platform/core/memory.h"
 #include "platform/device/dialogs.h"
 #include "platform/net/http.h"
@@ -21,7 +20,6 @@ namespace {
 
 constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
-constexpr double SECONDS_BETWEEN_BACKS = 1;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -72,7 +70,7 @@ void App::giveUp(const std::string& reason) {
   std::fprintf(stderr, "%s: %s\n", title, reason.c_str());
 }
 
-WindowApp::WindowApp() : start_(Window::start) {
+WindowApp::WindowApp() : start_(Window::start), pressed_(start_.screen.width / 30.0) {
   Surface::ME.use<Window>();
   window_ = static_cast<Window*>(Surface::ME.get());
   window_->drawAbove = {this, &WindowApp::drawOverlay};
@@ -153,6 +151,7 @@ int WindowApp::run() {
 
 void WindowApp::turn() {
   if (Layer* layer = Layer::current()) layer->beginTurn();
+  watchPressedPlace();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   passMovement();
@@ -288,19 +287,30 @@ void WindowApp::wheel(Point point, double notches) {
 
 void WindowApp::pointer(TouchPhase phase, Point point) {
   pointer_ = point;
-  Marked hearing(hearing_);
   DisplayObject* above = overlayAt(point);
-  TextInput* input = TextInput::focused();
-  if (phase == TouchPhase::BEGAN && input && !input->contains(above ? above : layerAt(point))) {
-    TextInput::dropFocus();
+  DisplayObject* target = above ? above : layerAt(point);
+  bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
+  if (phase == TouchPhase::BEGAN) {
+    TextInput* input = TextInput::focused();
+    if (input && !input->contains(target)) TextInput::dropFocus();
+    watchPressedPlace();
+    rested_ = pressed_.rested(point);
+    target = pressed_.press(point, target);
+    lastKey_ = {};
   }
   Layer* layer = Layer::current();
-  bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
   if (layer && (toLayer || phase == TouchPhase::HOVER)) {
-    layerTouches_.handle(phase, onStageOf(*layer, point), toLayer ? layerAt(point) : nullptr);
+    layerTouches_.handle(phase, onStageOf(*layer, point), toLayer ? target : nullptr);
   }
-  if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : above);
+  if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : target);
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
+}
+
+void WindowApp::watchPressedPlace() {
+  const auto& place = pressed_.place();
+  if (!place) return;
+  DisplayObject* above = overlayAt(*place);
+  pressed_.look(above ? above : layerAt(*place));
 }
 
 /// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or
@@ -328,30 +338,41 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
   if (keyCode == ALT) alt_ = down;
   if (keyCode == SUPER) super_ = down;
   KeyEvent event{keyCode, down, repeated, false, shift_, control_};
-  Marked hearing(hearing_);
   if (!down) {
     // who has got the press also gets the release, whatever has opened meanwhile
     if (heldKeys_.erase(keyCode) > 0) sendKey(event);
     return;
   }
-  bool hasty = false;
-  if (keyCode == BACK) {
-    // two quick presses must not close two screens
-    double now = DeviceClock::ME->steadySeconds();
-    hasty = now < backAgain_;
-    if (!hasty) backAgain_ = now + SECONDS_BETWEEN_BACKS;
+  if (repeated) return pressKey(event, false);
+  double now = DeviceClock::ME->steadySeconds();
+  rested_ = keyCode == lastKey_.keyCode ? now - keyAt_ : PressedPlace::LONG_AGO;
+  bool again = rested_ < PressedPlace::TIME_TO_SEE;
+  if (again) {
+    event.taker = lastKey_.taker;
+    event.taken = lastKey_.taken;
   }
+  pressKey(event, again);
+  lastKey_ = event;
+  keyAt_ = now;
+}
+
+/// `again` tells that the player has just pressed the same key.
+void WindowApp::pressKey(KeyEvent& event, bool again) {
   if (dialogs_->key(event)) return;
-  if (TextInput* input = TextInput::focused()) return input->key(event);
-  if (hasty) return;
+  if (TextInput* input = TextInput::focused()) {
+    event.take(*input);
+    return input->key(event);
+  }
+  // two quick presses must not close two screens
+  if (event.keyCode == BACK && again) return;
   // the game does not get shortcuts such as Control+C, or it would take them for the plain key
   if (control_ || alt_ || super_) return;
   if (!writes_) {
-    heldKeys_.insert(keyCode);
+    heldKeys_.insert(event.keyCode);
     sendKey(event);
   }
   keyDown(event);
-  if (keyCode == BACK && !event.prevented) exit();
+  if (event.keyCode == BACK && !event.prevented) exit();
 }
 
 }  // namespace platform

@@ -7,6 +7,7 @@
 #include "platform/app/app.h"
 #include "platform/app/doorbell.h"
 #include "platform/app/window.h"
+#include "platform/input/pressed_place.h"
 #include "platform/input/touch_processor.h"
 #include "platform/overlay/dialog_view.h"
 
@@ -28,7 +29,7 @@ class WindowApp : public App {
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
   bool reaches(const Container& object) override;
-  bool hearing() const override { return hearing_; }
+  double rested() const override { return rested_; }
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -46,8 +47,10 @@ class WindowApp : public App {
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
+  void watchPressedPlace();
   void letGo();
   void sendKey(KeyEvent& event);
+  void pressKey(KeyEvent& event, bool again);
   double frameLength() const;
   void waitForNextTurn();
   bool isOver();
@@ -75,9 +78,10 @@ class WindowApp : public App {
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
-  bool hearing_ = false;
-  /// After a press of the back key, the game does not hear another one until this time of the steady clock.
-  double backAgain_ = 0;
+  PressedPlace pressed_;
+  KeyEvent lastKey_;  ///< the last press, if it was one of a key
+  double keyAt_ = 0;  ///< when that was
+  double rested_ = 0;
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

@@ -12,6 +12,12 @@ std::string_view nameOf(TouchPhase phase) {
   return names[static_cast<std::size_t>(phase)];
 }
 
+std::vector<Weak<DisplayObject>> pathOf(DisplayObject* object) {
+  std::vector<Weak<DisplayObject>> path;
+  for (; object; object = object->parent()) path.emplace_back(object);
+  return path;
+}
+
 bool Touch::isOn(const DisplayObject& object) const {
   return std::ranges::any_of(path, [&](const auto& around) { return around.get() == &object; });
 }
@@ -41,6 +47,13 @@ std::vector<const Touch*> TouchEvent::getTouches(const DisplayObject& target) co
     if (touch.isOn(target)) found.push_back(&touch);
   }
   return found;
+}
+
+bool KeyEvent::take(Object& by) {
+  if (taken && taker.get() != &by) return false;
+  taken = prevented = true;
+  taker = &by;
+  return true;
 }
 
 }  // namespace platform

@@ -15,6 +15,9 @@ class DisplayObject;
 enum class TouchPhase : std::uint8_t { HOVER, BEGAN, MOVED, STATIONARY, ENDED };
 std::string_view nameOf(TouchPhase phase);
 
+/// The object and all its parents, from the inside out.
+std::vector<Weak<DisplayObject>> pathOf(DisplayObject* object);
+
 /// The state of a finger or the mouse at one moment.
 struct Touch {
   /// A point far away from everything. A press that comes to nothing ends here, as if the finger had slid off
@@ -69,6 +72,13 @@ struct KeyEvent {
   /// Set with the end of a press that must come to nothing: the player still holds the key, but the game no
   /// longer hears it.
   bool cancelled = false;
+  /// What the press belongs to, if `taken` is set. Who strikes a key twice in a row means the same thing both
+  /// times, so the second press comes with the taker of the first one.
+  Weak<Object> taker;
+  bool taken = false;
+
+  /// Called by an object that wants to use the press. False when the press belongs to another one.
+  bool take(Object& by);
 };
 
 }  // namespace platform

@@ -10,16 +10,8 @@ namespace platform {
 
 namespace {
 
-using Path = std::vector<Weak<DisplayObject>>;
-
-Path pathOf(DisplayObject* target) {
-  Path path;
-  for (; target; target = target->parent()) path.emplace_back(target);
-  return path;
-}
-
 /// Sends the event to the innermost object and then to its parents.
-void send(TouchEvent& event, const Path& path) {
+void send(TouchEvent& event, const std::vector<Weak<DisplayObject>>& path) {
   event.stopped = false;
   for (const auto& object : path) {
     DisplayObject* listener = object.get();
@@ -62,7 +54,7 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   touch_.phase = phase;
   // the objects that the pointer has just left; they get the event as well, and learn from it that the
   // pointer is gone
-  Path left;
+  std::vector<Weak<DisplayObject>> left;
   if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
     left = std::move(touch_.path);
     aim(target);

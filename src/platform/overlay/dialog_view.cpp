@@ -14,9 +14,7 @@ namespace platform {
 namespace {
 
 constexpr double SECONDS_TO_APPEAR = 0.16;
-// So long, a dialog that has opened by itself takes no answer. The player may just be pressing what it
-// covers.
-constexpr double SECONDS_TO_NOTICE = 0.5;
+constexpr double SECONDS_TO_READ = 0.5;
 
 // Measures of the dialog, in units. The screen is at least 768 units wide and 1024 units high.
 constexpr double WIDTH = 560;
@@ -49,14 +47,13 @@ void DialogView::renew() {
   card_->scale(unit_);
   addChild(card_);
   shownSince_ = DeviceClock::ME->steadySeconds();
-  // a dialog that has waited for another one opens when the player answers that one, and not at his wish
-  bool wanted = App::ME->hearing() && !follows;
-  answersFrom_ = wanted ? shownSince_ : shownSince_ + SECONDS_TO_NOTICE;
-  if (follows) shownSince_ -= SECONDS_TO_APPEAR;
+  card_->alpha(follows ? 1 : 0);
   advance();
 }
 
-bool DialogView::takesAnswers() const { return DeviceClock::ME->steadySeconds() >= answersFrom_; }
+bool DialogView::takesAnswers() const {
+  return DeviceClock::ME->steadySeconds() >= shownSince_ + SECONDS_TO_READ;
+}
 
 /// Called for each frame: lets a new dialog grow to its full size and fade in.
 void DialogView::advance() {

@@ -9,8 +9,8 @@ struct Dialog;
 struct KeyEvent;
 
 /// Draws the device's dialogs above everything else. It uses only the device's own fonts, so it works before
-/// any content is loaded. A dialog that the player has not asked for takes no answer in its first half
-/// second.
+/// any content is loaded. A dialog takes no answer in its first half second, because many answers cannot be
+/// taken back, such as a purchase.
 class DialogView : public Container {
  public:
   explicit DialogView(App& app);
@@ -28,7 +28,6 @@ class DialogView : public Container {
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
   Ref<Container> card_;
   double shownSince_ = 0;
-  double answersFrom_ = 0;  ///< the time of the steady clock from which the open dialog can be answered
 };
 
 }  // namespace platform

@@ -324,7 +324,7 @@ TEST_F(Rounds, ADoubleClickOnEndDoesNotPayForTheNextRound) {
     tap(at.x, at.y);
     EXPECT_EQ(coins(), before);
   }
-  pass(0.1);
+  pass(0.4);
   EXPECT_TRUE(panel().playButton->bounds(Layer::current()->stage()).contains(at))
       << "PLAY has made its place";
   tap(at.x, at.y);

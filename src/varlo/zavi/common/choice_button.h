@@ -15,7 +15,7 @@ class ChoiceButton : public ZaviButton {
   const bool drawCash;
 
  protected:
-  int sells() const override { return drawCash; }
+  int bindsTo() const override { return drawCash; }
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
   Ref<Component> pressedComp() override { return look("botao_escolher_press", 4); }
   Ref<Component> disabledComp() override { return look("botao_escolher", 0); }

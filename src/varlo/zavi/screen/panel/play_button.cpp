@@ -118,6 +118,9 @@ void PlayButton::draww() {
   phase(PLAY);
   showHint(true);
   assignKeys(PLAY_KEYS);
+  ZaviEngine::ME->SPENT.listen({this, [this](int coins) {
+                                  if (coins > 0) paid_ = coins;
+                                }});
 }
 
 void PlayButton::phase(int value) {
@@ -139,13 +142,27 @@ void PlayButton::showLabel(const char* key, bool large, bool dice) {
 void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
-  ballIsFree_ = money.cash <= 0 && money.coins <= 0;
-  if (!ballIsFree_) alternate();
+  price_ = money.coinsEquivalent();
+  if (price_ > 0) alternate();
 }
 
-int PlayButton::sells() const {
+int PlayButton::bindsTo() const {
   if (phase_ == PLAY) return ZaviEngine::ME->freeSpins() > 0 ? 0 : PLAY;
-  return (phase_ == EXTRA || phase_ == SUPER) && !ballIsFree_ ? phase_ : 0;
+  return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ : 0;
+}
+
+bool PlayButton::takesPress() {
+  // Who taps on does not look. These are seconds.
+  constexpr double TIME_TO_LOOK_UP = 0.7, IMPATIENT = 1, TIME_TO_ARRIVE = 2.5;
+  const double rested = App::ME->rested();
+  // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
+  if (phase_ == PLAY && paid_ == 0 && rested < IMPATIENT && seenFor() < TIME_TO_ARRIVE) return false;
+  bool dearer = bindsTo() != 0 && phase_ != PLAY && price_ >= 2 * paid_;
+  if (dearer && rested < TIME_TO_LOOK_UP) {
+    BumpingEffect::ME->doEffect(*this);  // look at the price
+    return false;
+  }
+  return RoundButton::takesPress();
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }

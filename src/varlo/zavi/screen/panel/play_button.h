@@ -59,9 +59,12 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
-  int sells() const override;
+  int bindsTo() const override;
+  /// Who taps on steadily must not pay a multiple of what he has just paid, as he cannot have seen the price.
+  bool takesPress() override;
 
  private:
+
   class Look;
   Ref<Component> addLook(Ref<Look> look);
   void showLabel(const char* key, bool large, bool dice = false);
@@ -70,7 +73,8 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void restoreMusic();
 
   int phase_ = PLAY;
-  bool ballIsFree_ = false;  ///< of the extra ball that was offered last
+  std::int64_t price_ = 0;   ///< of the extra ball that was offered last, in coins
+  std::int64_t paid_ = 0;    ///< what the player has paid last for a round or a ball, in coins
   bool hinting_ = false;     ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
