@@ -107,8 +107,10 @@ void Players::signOut(int player) {
   closeSession(player);
 }
 
-std::string Players::openSession(int player, std::string session) {
-  if (session.empty()) session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
+std::string Players::openSession(int player) {
+  // Only digits, because the program with one room takes no other session.
+  constexpr int DIGITS = 39;  // as many as 128 bits have
+  std::string session = randomDigits(DIGITS);
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
                 {hashOf(session), player});
   return session;
@@ -116,6 +118,10 @@ std::string Players::openSession(int player, std::string session) {
 
 void Players::closeSession(int player) {
   database_.run("UPDATE players SET session = NULL WHERE id = ?", {player});
+}
+
+void Players::closeAllSessions() {
+  database_.run("UPDATE players SET session = NULL WHERE session IS NOT NULL");
 }
 
 bool Players::isOpen(int player, const std::string& session) {

@@ -72,10 +72,11 @@ class Players {
   /// Signs the player out on all his devices.
   void signOut(int player);
 
-  /// Starts a session and ends the player's previous one. Returns the new session's id: `session`, or a
-  /// random number when that is empty.
-  std::string openSession(int player, std::string session = "");
+  /// Starts a session and ends the player's previous one. Returns the new session's id, which nobody can
+  /// guess.
+  std::string openSession(int player);
   void closeSession(int player);
+  void closeAllSessions();
   bool isOpen(int player, const std::string& session);
 
   /// All stored data of the player. If you need only a part, use the functions below, which are faster.

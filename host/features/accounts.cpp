@@ -129,7 +129,7 @@ void Accounts::welcome(int player, const Request& request, bool keepSession, Rep
   auto claim = Desk::claimOf(request);
   // Keep the session of a player who is logged in already. A new one would invalidate the requests that the
   // app has already sent.
-  std::string session = keepSession ? claim.session : desk_.players.openSession(player, randomToken());
+  std::string session = keepSession ? claim.session : desk_.players.openSession(player);
   desk_.welcome({player, session, *request.message}, reply);
   reply.add("wme", {{"identity", identity(player)},
                     {"canReplace", true},
