@@ -14,7 +14,7 @@ namespace {
 /// these have been booked.
 const std::string OPEN =
     "(SELECT * FROM latePrizes WHERE player = ?1 AND (offered IS NULL OR cash + coins > 0)"
-    " ORDER BY id LIMIT 1000)";
+    " ORDER BY id LIMIT 500)";
 
 }  // namespace
 
@@ -75,8 +75,10 @@ void LatePrizes::offer(int player, Reply& reply) {
     database_.run("UPDATE latePrizes SET offered = ?, cash = ?, coins = ? WHERE id = ?",
                   {login, row.number(2), row.number(3), row.number(0)});
     if (row.number(5)) {
-      database_.run("DELETE FROM latePrizes WHERE player = ? AND giver = ? AND id > ? AND id <= ?",
-                    {player, row.number(5), row.number(0), row.number(6)});
+      database_.run(
+          "DELETE FROM latePrizes WHERE player = ? AND (offered IS NULL OR cash + coins > 0)"
+          " AND id > ? AND id <= ? AND giver = ?",
+          {player, row.number(0), row.number(6), row.number(5)});
     }
   }
   if (!prizes.empty()) reply.add("rsl")["list"] = prizes;
