@@ -10,6 +10,9 @@ LocalHost::LocalHost(const Options& options)
     : players(options.players), server(options.port), desk(server, players, options) {
   // the server is already running, so keep requests waiting until all handlers are registered
   auto held = server.hold();
+  // No program can go on with a session from before, because it would not find this host's new port. So the
+  // sessions of closed games end here.
+  if (options.port == 0) players.closeAllSessions();
   serveConsole();
   desk.database.together([this] {
 #define FEATURE(name) serve##name(desk);

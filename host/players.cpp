@@ -27,6 +27,7 @@ constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
     "CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases(player, arrived)",
+    "CREATE INDEX IF NOT EXISTS purchasesByAmount ON purchases(player, arrived, cash, coins)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
 
@@ -107,8 +108,10 @@ void Players::signOut(int player) {
   closeSession(player);
 }
 
-std::string Players::openSession(int player, std::string session) {
-  if (session.empty()) session = std::to_string(1 + randombytes_uniform(0x7FFFFFFF));
+std::string Players::openSession(int player) {
+  // Only digits, because the program with one room takes no other session.
+  constexpr int DIGITS = 39;  // as many as 128 bits have
+  std::string session = randomDigits(DIGITS);
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
                 {hashOf(session), player});
   return session;
@@ -116,6 +119,10 @@ std::string Players::openSession(int player, std::string session) {
 
 void Players::closeSession(int player) {
   database_.run("UPDATE players SET session = NULL WHERE id = ?", {player});
+}
+
+void Players::closeAllSessions() {
+  database_.run("UPDATE players SET session = NULL WHERE session IS NOT NULL");
 }
 
 bool Players::isOpen(int player, const std::string& session) {
@@ -220,10 +227,13 @@ int Players::purchases(int player) {
   return static_cast<int>(database_.number("SELECT count(*) FROM purchases WHERE player = ?", {player}));
 }
 
-int Players::awaited(int player, const PlayerChange::Money& money) {
-  return static_cast<int>(database_.number(
-      "SELECT count(*) FROM purchases WHERE player = ? AND cash = ? AND coins = ? AND arrived = 0",
-      {player, money.cash, money.coins}));
+std::map<PlayerChange::Money, int> Players::awaited(int player) {
+  std::map<PlayerChange::Money, int> amounts;
+  auto rows = database_.run(
+      "SELECT cash, coins, count(*) FROM purchases WHERE player = ? AND arrived = 0 GROUP BY cash, coins",
+      {player});
+  for (const auto& row : rows) amounts[{row.number(0), row.number(1)}] = row.integer(2);
+  return amounts;
 }
 
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
@@ -244,14 +254,22 @@ void Players::setIntegerFlag(int player, int id, int value) {
 void Players::setTextFlag(int player, int id, const std::optional<std::string>& value) {
   if (!value) {
     database_.run("DELETE FROM textFlags WHERE player = ? AND id = ?", {player, id});
-  } else if (value->size() <= LONGEST_TEXT_FLAG) {
-    keep("textFlags", {player, id, *value});
+    return;
   }
+  auto others = static_cast<std::size_t>(database_.number(
+      "SELECT sum(length(CAST(value AS BLOB))) FROM textFlags WHERE player = ? AND id != ?", {player, id}));
+  if (value->size() <= LONGEST_TEXT_FLAG && others + value->size() <= MOST_TEXT)
+    keep("textFlags", {player, id, *value});
 }
 
 std::map<int, std::string> Players::textFlags(int player) {
   std::map<int, std::string> flags;
-  for (const auto& row : kept("textFlags", player)) flags[row.integer(1)] = row.text(2);
+  std::size_t bytes = 0;
+  for (const auto& row : kept("textFlags", player)) {
+    bytes += row.text(2).size();
+    if (bytes > MOST_TEXT) break;  // older versions have stored any number of bytes
+    flags[row.integer(1)] = row.text(2);
+  }
   return flags;
 }
 

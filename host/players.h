@@ -29,6 +29,7 @@ struct PlayerChange {
   struct Money {
     std::int64_t cash;
     std::int64_t coins;
+    auto operator<=>(const Money&) const = default;
   };
   /// the amounts that the player has bought; they are also part of `cash` and `coins`
   std::vector<Money> purchases;
@@ -72,10 +73,11 @@ class Players {
   /// Signs the player out on all his devices.
   void signOut(int player);
 
-  /// Starts a session and ends the player's previous one. Returns the new session's id: `session`, or a
-  /// random number when that is empty.
-  std::string openSession(int player, std::string session = "");
+  /// Starts a session and ends the player's previous one. Returns the new session's id, which nobody can
+  /// guess.
+  std::string openSession(int player);
   void closeSession(int player);
+  void closeAllSessions();
   bool isOpen(int player, const std::string& session);
 
   /// All stored data of the player. If you need only a part, use the functions below, which are faster.
@@ -97,15 +99,16 @@ class Players {
   bool awaitsTooMany(int player, const std::string& token);
   /// How many purchases the player has paid for.
   int purchases(int player);
-  /// Returns how many paid purchases the player has not received yet. Counts only those of exactly this many
-  /// coins and cash.
-  int awaited(int player, const PlayerChange::Money& money);
+  /// What the player has paid for and not received yet: each amount, with the number of its purchases.
+  std::map<PlayerChange::Money, int> awaited(int player);
   void addMoney(int player, std::int64_t cash, std::int64_t coins);
 
   /// The largest number of counters or flags for a player. The game needs far fewer. Further ones are
   /// ignored, because reading very many would delay all players.
   static constexpr int MOST_OF_A_KIND = 500;
   static constexpr std::size_t LONGEST_TEXT_FLAG = 1000;
+  /// How many bytes all text flags of a player may have together. Each welcome contains them.
+  static constexpr std::size_t MOST_TEXT = 32'000;
   void setIntegerFlag(int player, int id, int value);  ///< -1 removes the flag
   void setTextFlag(int player, int id, const std::optional<std::string>& value);
   std::map<int, std::string> textFlags(int player);

@@ -4,27 +4,12 @@
 
 namespace host {
 
-namespace {
-
-template <std::size_t SIZE>
-std::string hexOf(const unsigned char (&bytes)[SIZE]) {
-  char text[2 * SIZE + 1];
-  return sodium_bin2hex(text, sizeof text, bytes, SIZE);
-}
-
-}  // namespace
-
 std::string hashOf(const std::string& secret) {
   unsigned char hash[crypto_generichash_BYTES];
   crypto_generichash(hash, sizeof hash, reinterpret_cast<const unsigned char*>(secret.data()), secret.size(),
                      nullptr, 0);
-  return hexOf(hash);
-}
-
-std::string randomToken() {
-  unsigned char bytes[16];
-  randombytes_buf(bytes, sizeof bytes);
-  return hexOf(bytes);
+  char text[2 * sizeof hash + 1];
+  return sodium_bin2hex(text, sizeof text, hash, sizeof hash);
 }
 
 std::string randomDigits(int count) {

@@ -129,7 +129,7 @@ void Accounts::welcome(int player, const Request& request, bool keepSession, Rep
   auto claim = Desk::claimOf(request);
   // Keep the session of a player who is logged in already. A new one would invalidate the requests that the
   // app has already sent.
-  std::string session = keepSession ? claim.session : desk_.players.openSession(player, randomToken());
+  std::string session = keepSession ? claim.session : desk_.players.openSession(player);
   desk_.welcome({player, session, *request.message}, reply);
   reply.add("wme", {{"identity", identity(player)},
                     {"canReplace", true},
@@ -161,6 +161,9 @@ Profile Accounts::profile(int player) {
       desk_.database.run("SELECT name, lastName, picture, label FROM accounts WHERE player = ?", {player});
   if (rows.empty()) return {};
   Profile own{rows[0].text(0), rows[0].text(1), rows[0].integer(2), rows[0].integer(3)};
+  // Names with marks that turn the direction of a line are from earlier versions. They are shown without.
+  own.name = platform::withoutTurns(own.name);
+  own.lastName = platform::withoutTurns(own.lastName);
   // The first versions accepted names that show nothing. A player with such a name counts as a guest, so that
   // his app lets him choose another.
   if (!platform::isReadable(own.name)) return {.label = own.label};

@@ -43,30 +43,38 @@ void Codes::revoke(const std::string& address) {
   }
 }
 
-bool Codes::tooMany(const std::string& device, const Address& address) {
-  int owner = desk_.the<Accounts>().ownerOf(address);
-  bool isOwners = owner && desk_.players.hasPlayedOn(device, owner);
-  if (std::ranges::count(codes_, hashOf(device), &Code::device) >= AN_HOUR) return true;
-  // The owner gets codes on his own devices even when too many were requested for his address. Otherwise
-  // strangers could keep him from getting any.
-  if (!isOwners && std::ranges::count(codes_, address.text, &Code::address) >= AN_HOUR) return true;
-  // The better the host knows who asks, the more codes there may be already. So a flood of requests from
-  // invented devices, for invented addresses or from invented players keeps only others of that sort waiting.
-  int known = isOwners ? 3 : owner ? 2 : desk_.players.playerOf(device) ? 1 : 0;
-  auto lately = [start = desk_.now() - LIFE](const Code& code) { return code.made > start; };
-  return std::ranges::count_if(codes_, lately) >= (1 + known) * FOR_STRANGERS;
+std::int64_t Codes::rankOf(const std::string& device, int owner) {
+  if (owner) return desk_.players.hasPlayedOn(device, owner) ? OWNER : owner;
+  int player = desk_.players.playerOf(device);
+  return player ? player : STRANGER;
+}
+
+bool Codes::tooMany(const Code& wanted, int owner) {
+  auto ofDevice = std::ranges::count(codes_, wanted.device, &Code::device);
+  if (ofDevice >= AN_HOUR) return true;
+  if (wanted.rank == OWNER) return false;
+  bool adds = !owner && wanted.rank != STRANGER;
+  if (std::ranges::count(codes_, wanted.address, &Code::address) >= (adds ? TO_ADD : AN_HOUR)) return true;
+  if (adds && ofDevice == 0) return false;
+  auto isAhead = [&](const Code& code) { return code.rank <= wanted.rank && code.made > wanted.made - LIFE; };
+  return std::ranges::count_if(codes_, isAhead) >= AT_ONCE;
 }
 
 const char* Codes::send(const std::string& device, const Address& address) {
+  constexpr const char* TOO_MANY = "TOO_MANY_TRIES";
   auto now = desk_.now();
   auto* code = find(device, address);
   if (!code || code->tries == 0) {
     std::erase_if(codes_, [&](const Code& old) { return old.made <= now - Clock::HOUR; });
-    if (tooMany(device, address)) return "TOO_MANY_TRIES";
-    code = &codes_.emplace_back(Code{hashOf(device), address.text, randomDigits(DIGITS), now, now + LIFE});
+    int owner = desk_.the<Accounts>().ownerOf(address);
+    Code wanted{hashOf(device), address.text, rankOf(device, owner), randomDigits(DIGITS), now, now + LIFE};
+    if (tooMany(wanted, owner)) return TOO_MANY;
+    if (codes_.size() >= MOST) codes_.erase(std::ranges::max_element(codes_, {}, &Code::rank));
+    code = &codes_.emplace_back(std::move(wanted));
   }
-  if (desk_.options.tellCode && code->timesSent++ < TIMES_SENT)
-    desk_.options.tellCode(address.text, code->digits);
+  if (code->timesSent >= TIMES_SENT) return TOO_MANY;
+  ++code->timesSent;
+  if (desk_.options.tellCode) desk_.options.tellCode(address.text, code->digits);
   return nullptr;
 }
 

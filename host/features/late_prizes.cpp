@@ -1,9 +1,22 @@
 // Prizes that were won while the player was away.
 #include "host/features/late_prizes.h"
 
+#include <algorithm>
+
 #include "host/features/features.h"
 
 namespace host {
+
+namespace {
+
+/// The player's prizes that he has not had completely, the oldest first. The index `openPrizes` has the same
+/// condition. Only so many are looked at, because a hacked program can win any number. The others follow when
+/// these have been booked.
+const std::string OPEN =
+    "(SELECT * FROM latePrizes WHERE player = ?1 AND (offered IS NULL OR cash + coins > 0)"
+    " ORDER BY id LIMIT 500)";
+
+}  // namespace
 
 LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
   // The app books the cash and the coins of a prize one after the other. `cash` and `coins` are what it has
@@ -15,12 +28,16 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
       " cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL, offered INTEGER,"
       " UNIQUE(player, reason))");
   database_.column("latePrizes", "giver INTEGER NOT NULL DEFAULT 0");
+  for (const char* index : {"openPrizes ON latePrizes(player, id) WHERE offered IS NULL OR cash + coins > 0",
+                            "paidPrizes ON latePrizes(player, offered) WHERE cash + coins = 0"}) {
+    database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
+  }
   desk.onWelcome([this](const Visit& visit, Reply& reply) {
     forgetPaid(visit.player);
     offer(visit.player, reply);
   });
   desk.onNews([this](const Visit& visit, Reply& reply) { offer(visit.player, reply); });
-  desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
+  desk.onBooked([this](int player, const auto& change) { strike(player, change.bookings); });
 }
 
 bool LatePrizes::owe(int player, const Prize& prize) {
@@ -33,9 +50,11 @@ bool LatePrizes::owe(int player, const Prize& prize) {
 /// Deletes prizes that were paid some logins ago, so that only few rows are read at each ping. The latest are
 /// kept, because their reasons must not bring the player a second prize.
 void LatePrizes::forgetPaid(int player) {
-  constexpr int LOGINS_KEPT = 10;
-  database_.run("DELETE FROM latePrizes WHERE player = ? AND cash + coins = 0 AND offered < ?",
-                {player, desk_.players.logins(player) - LOGINS_KEPT});
+  constexpr int LOGINS_KEPT = 10, AT_ONCE = 1000;
+  database_.run(
+      "DELETE FROM latePrizes WHERE id IN (SELECT id FROM latePrizes"
+      " WHERE player = ? AND cash + coins = 0 AND offered < ? LIMIT ?)",
+      {player, desk_.players.logins(player) - LOGINS_KEPT, AT_ONCE});
 }
 
 void LatePrizes::offer(int player, Reply& reply) {
@@ -45,10 +64,10 @@ void LatePrizes::offer(int player, Reply& reply) {
   // Gifts of the same friend form one group, and so does every other prize. A group waits while one of its
   // prizes is on offer: the app could not add to that one, and would show a popup for each of the others.
   for (const auto& row : database_.run(
-           "SELECT min(id), message, min(sum(cash), ?3), min(sum(coins), ?3), action, giver FROM latePrizes"
-           " WHERE player = ?1 AND (offered IS NULL OR cash + coins > 0)"
-           " GROUP BY CASE giver WHEN 0 THEN -id ELSE giver END HAVING NOT max(offered IS ?2)"
-           " ORDER BY min(id) LIMIT ?4",
+           "SELECT min(id), message, min(sum(cash), ?3), min(sum(coins), ?3), action, giver, max(id) FROM " +
+               OPEN +
+               " GROUP BY CASE giver WHEN 0 THEN -id ELSE giver END HAVING NOT max(offered IS ?2)"
+               " ORDER BY min(id) LIMIT ?4",
            {player, login, Players::MOST_MONEY, MOST_AT_ONCE})) {
     Value money;
     if (row.number(2) || row.number(3)) money = desk_.money(row.number(2), row.number(3), row.integer(4));
@@ -56,23 +75,40 @@ void LatePrizes::offer(int player, Reply& reply) {
     database_.run("UPDATE latePrizes SET offered = ?, cash = ?, coins = ? WHERE id = ?",
                   {login, row.number(2), row.number(3), row.number(0)});
     if (row.number(5)) {
-      database_.run("DELETE FROM latePrizes WHERE player = ? AND giver = ? AND id > ?",
-                    {player, row.number(5), row.number(0)});
+      database_.run(
+          "DELETE FROM latePrizes WHERE player = ? AND (offered IS NULL OR cash + coins > 0)"
+          " AND id > ? AND id <= ? AND giver = ?",
+          {player, row.number(0), row.number(6), row.number(5)});
     }
   }
   if (!prizes.empty()) reply.add("rsl")["list"] = prizes;
 }
 
-/// Removes a prize that the app has booked. The app does not say which prize it was. So it is found by its
-/// amount.
-void LatePrizes::strike(int player, const PlayerChange::Booking& booking) {
-  auto [cash, coins] = booking.money;
-  if (cash < 0 || coins < 0 || cash + coins == 0) return;
-  database_.run(
-      "UPDATE latePrizes SET cash = cash - ?1, coins = coins - ?2 WHERE id = (SELECT min(id) FROM latePrizes"
-      " WHERE player = ?3 AND offered IS NOT NULL AND ?4 IN (0, action) AND ?1 IN (0, cash) AND ?2 IN (0, "
-      "coins))",
-      {cash, coins, player, booking.action});
+/// Removes the prizes that the app has booked. The app does not say which prizes they were. So each is found
+/// by its amount.
+void LatePrizes::strike(int player, const std::vector<PlayerChange::Booking>& bookings) {
+  struct Offered {
+    std::int64_t id;
+    PlayerChange::Money left;
+    int action;
+  };
+  std::vector<Offered> offered;
+  for (const auto& row : database_.run(
+           "SELECT id, cash, coins, action FROM " + OPEN + " WHERE offered IS NOT NULL", {player})) {
+    offered.push_back({row.number(0), {row.number(1), row.number(2)}, row.integer(3)});
+  }
+  for (const auto& [action, money] : bookings) {
+    auto [cash, coins] = money;
+    if (cash < 0 || coins < 0 || cash + coins == 0) continue;
+    auto prize = std::ranges::find_if(offered, [&](const Offered& one) {
+      return (action == 0 || action == one.action) && (cash == 0 || cash == one.left.cash) &&
+             (coins == 0 || coins == one.left.coins);
+    });
+    if (prize == offered.end()) continue;
+    prize->left = {prize->left.cash - cash, prize->left.coins - coins};
+    database_.run("UPDATE latePrizes SET cash = ?, coins = ? WHERE id = ?",
+                  {prize->left.cash, prize->left.coins, prize->id});
+  }
 }
 
 void speakLatePrizes(Vocabulary& words) {

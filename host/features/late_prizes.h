@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <vector>
 
 #include "host/desk.h"
 
@@ -34,7 +35,7 @@ class LatePrizes {
   void offer(int player, Reply& reply);
 
  private:
-  void strike(int player, const PlayerChange::Booking& booking);
+  void strike(int player, const std::vector<PlayerChange::Booking>& bookings);
   void forgetPaid(int player);
 
   Desk& desk_;

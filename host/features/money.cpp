@@ -8,10 +8,9 @@ namespace {
 /// The app with many rooms does not say which bookings are purchases. Marks a booking as a purchase if the
 /// player has paid for exactly this amount and has not received it yet.
 void namePurchases(Players& players, int player, PlayerChange& change) {
-  std::map<std::pair<std::int64_t, std::int64_t>, int> seen;
+  auto awaited = players.awaited(player);
   for (auto& [action, money] : change.bookings) {
-    if (action == 0 && seen[{money.cash, money.coins}]++ < players.awaited(player, money))
-      action = shared::PURCHASE;
+    if (action == 0 && awaited[money]-- > 0) action = shared::PURCHASE;
   }
 }
 

@@ -1,5 +1,6 @@
 // Handles the store of the program with one room, and the list of all games that have such a program.
 #include "host/features/features.h"
+#include "host/features/store.h"
 
 namespace host {
 
@@ -95,6 +96,7 @@ void serveSinglesStore(Desk& desk) {
   });
   desk.onPlayer("gp", [&desk](const Visit& visit, Reply& reply) {
     validate(desk.players, visit.player, visit.message, reply);
+    desk.the<Shop>().finishPurchases(visit.player);
   });
 }
 

@@ -3,6 +3,7 @@
 
 #include <algorithm>
 #include <cctype>
+#include <set>
 
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
@@ -191,32 +192,50 @@ void Shop::noteSale(int player, const Product& product) {
 /// Marks the purchase of a piggy bank as delivered when the app books its coins. Accepts more coins than the
 /// host has stored, because the app reports new coins only now and then.
 void Shop::matchJar(int player, const PlayerChange& change) {
+  auto jars = database_.run(
+      "SELECT jar, token FROM sales JOIN purchases USING(token) WHERE player = ? AND arrived = 0 AND jar > 0"
+      " ORDER BY id",
+      {player});
+  if (jars.empty()) return;
+  // the amounts of other purchases that have just arrived; these coins did not come from a jar
+  std::set<std::int64_t> arrived;
+  for (const auto& row : database_.run("SELECT coins FROM sales JOIN purchases USING(token)"
+                                       " WHERE player = ? AND arrived = 1 AND complete = 0 AND cash = 0",
+                                       {player}))
+    arrived.insert(row.number(0));
   for (auto [cash, coins] : change.purchases) {
-    if (cash != 0 || coins <= 0) continue;
-    database_.run(
-        "UPDATE purchases SET arrived = 1 WHERE token = (SELECT token FROM sales JOIN purchases USING(token)"
-        " WHERE player = ?1 AND arrived = 0 AND jar BETWEEN 1 AND ?2 ORDER BY id LIMIT 1)"
-        " AND NOT EXISTS (SELECT 1 FROM sales JOIN purchases USING(token)"
-        " WHERE player = ?1 AND complete = 0 AND arrived = 1 AND cash = 0 AND coins = ?2)",
-        {player, coins});
+    if (cash != 0 || coins <= 0 || arrived.contains(coins)) continue;
+    auto jar = std::ranges::find_if(jars, [&](const auto& row) { return row.number(0) <= coins; });
+    if (jar == jars.end()) continue;
+    database_.run("UPDATE purchases SET arrived = 1 WHERE token = ?", {jar->text(1)});
+    arrived.insert(jar->number(0));
+    jars.erase(jar);
   }
 }
 
+/// Tells the features of purchases that have arrived. Each request does a few, because a hacked program can
+/// have very many arrive at once.
 void Shop::complete(int player) {
-  for (const auto& row : database_.run("SELECT id, item, paid, token FROM sales JOIN purchases USING(token)"
+  constexpr int AT_ONCE = 20;
+  for (const auto& row : database_.run("SELECT id, item, paid FROM sales JOIN purchases USING(token)"
                                        " WHERE player = ? AND arrived < 2 AND complete = 0"
-                                       " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id",
-                                       {player})) {
+                                       " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id LIMIT ?",
+                                       {player, AT_ONCE})) {
     database_.run("UPDATE sales SET complete = 1 WHERE id = ?", {row.number(0)});
-    // Mark the purchase as finished (`arrived = 2`). This keeps the search for unfinished purchases fast,
-    // however many the player has made.
-    database_.run("UPDATE purchases SET arrived = 2 WHERE token = ? AND arrived = 1", {row.text(3)});
     const auto* product = find(row.integer(1));
     // the product may have left the catalogue since its purchase; its contents are then unknown, so the
     // features are not told of the sale
     if (!product) continue;
     for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
   }
+  finishPurchases(player);
+}
+
+void Shop::finishPurchases(int player) {
+  database_.run(
+      "UPDATE purchases SET arrived = 2 WHERE player = ? AND arrived = 1"
+      " AND NOT EXISTS (SELECT 1 FROM sales WHERE sales.token = purchases.token AND complete = 0)",
+      {player});
 }
 
 void speakStore(Vocabulary& words) {

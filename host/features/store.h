@@ -54,6 +54,10 @@ class Shop {
   /// and after each purchase.
   void onUpdate(Desk::Handler handler) { updates_.push_back(std::move(handler)); }
 
+  /// Marks the purchases, of either program, after which nothing has to follow. This keeps the search for the
+  /// others fast, however many the player has made.
+  void finishPurchases(int player);
+
  private:
   void tellCatalogue(Reply& reply) const;
   void tellSchedule(Reply& reply) const;

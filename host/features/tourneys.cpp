@@ -16,6 +16,8 @@ class Tourneys {
         "tourneyEntries(tourney INTEGER NOT NULL, player INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,"
         " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, PRIMARY KEY(player, "
         "tourney))");
+    // the place, counted from 0; it is stored when the entry is settled
+    database_.column("tourneyEntries", "place INTEGER");
     database_.run("CREATE INDEX IF NOT EXISTS entriesOfTourney ON tourneyEntries(tourney)");
     database_.run(
         "CREATE INDEX IF NOT EXISTS entriesToSettle ON tourneyEntries(player, tourney) WHERE NOT settled");
@@ -23,6 +25,7 @@ class Tourneys {
     database_.table(
         "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL, p25 INTEGER NOT "
         "NULL)");
+    addPlaces();
     auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
     desk.onFirstPoll(tellQueue);
     desk.onRooms("ysr", tellQueue);
@@ -156,18 +159,13 @@ class Tourneys {
   void tellStats(int player, Reply& reply) {
     auto rows = database_.run("SELECT p1, p3, p25 FROM tourneyPlaces WHERE player = ?", {player});
     auto former = rows.empty() ? Database::Row{0, 0, 0} : rows[0];
-    std::vector<int> places;
-    for (const auto& row : database_.run(
-             "SELECT tourney FROM tourneyEntries WHERE player = ? AND tourney >= ? AND settled AND points",
-             {player, current() - KEPT})) {
-      places.push_back(standing(row.integer(0)).indexOf(player));
-    }
-    auto among = [&](int first) {
-      return std::ranges::count_if(places, [=](int index) { return index < first; });
-    };
-    reply.add("yst", {{"p1", former.number(0) + among(1)},
-                      {"p3", former.number(1) + among(3)},
-                      {"p25", former.number(2) + among(25)}});
+    auto latest = database_.run(
+        "SELECT sum(place < 1), sum(place < 3), sum(place < 25) FROM tourneyEntries"
+        " WHERE player = ? AND settled AND points",
+        {player})[0];
+    reply.add("yst", {{"p1", former.number(0) + latest.number(0)},
+                      {"p3", former.number(1) + latest.number(1)},
+                      {"p25", former.number(2) + latest.number(2)}});
   }
 
   void settle(int player) {
@@ -179,8 +177,9 @@ class Tourneys {
   }
 
   void pay(int player, int id, const Standing& last) {
-    database_.run("UPDATE tourneyEntries SET settled = 1 WHERE tourney = ? AND player = ?", {id, player});
     int index = last.indexOf(player);
+    database_.run("UPDATE tourneyEntries SET settled = 1, place = ? WHERE tourney = ? AND player = ?",
+                  {index, id, player});
     if (last.prize(index) == 0) return;
     desk_.the<LatePrizes>().owe(player, {.reason = "tourney " + std::to_string(id),
                                          .message = R"({"tourney":{"position":)" + std::to_string(index + 1) +
@@ -189,27 +188,43 @@ class Tourneys {
                                          .action = shared::TOURNEY_PAYOUT});
   }
 
-  /// Deletes the entries of old tournaments, and only counts the places. Each request does a few, so that
-  /// nobody has to wait for those of many years.
-  void forgetOld() {
-    constexpr int AT_ONCE = 20;
-    for (const auto& old :
-         database_.run("SELECT DISTINCT tourney FROM tourneyEntries WHERE tourney < ? LIMIT ?",
-                       {current() - KEPT, AT_ONCE})) {
-      int id = old.integer(0);
+  /// Older versions have settled entries without storing the place.
+  void addPlaces() {
+    for (const auto& row :
+         database_.run("SELECT DISTINCT tourney FROM tourneyEntries WHERE settled AND place IS NULL")) {
+      int id = row.integer(0);
       Standing last = standing(id);
-      for (const auto& row :
-           database_.run("SELECT player, settled, points FROM tourneyEntries WHERE tourney = ?", {id})) {
-        int player = row.integer(0), index = last.indexOf(player);
-        if (!row.number(1)) pay(player, id, last);
-        if (!row.number(2)) continue;
+      for (int index = 0; const auto& place : last.places) {
         database_.run(
-            "INSERT INTO tourneyPlaces VALUES(?1, ?2, ?3, ?4) ON CONFLICT(player) DO UPDATE"
-            " SET p1 = p1 + ?2, p3 = p3 + ?3, p25 = p25 + ?4",
-            {player, int{index < 1}, int{index < 3}, int{index < 25}});
+            "UPDATE tourneyEntries SET place = ? WHERE tourney = ? AND player = ? AND place IS NULL",
+            {index++, id, place.player});
       }
-      database_.run("DELETE FROM tourneyEntries WHERE tourney = ?", {id});
     }
+  }
+
+  /// Deletes the entries of old tournaments, and only counts the places. Each request does a few, so that
+  /// nobody has to wait for those of many years, or of many players.
+  void forgetOld() {
+    constexpr int AT_ONCE = 100;
+    int id = static_cast<int>(
+        database_.number("SELECT min(tourney) FROM tourneyEntries WHERE tourney < ?", {current() - KEPT}));
+    if (id == 0) return;
+    auto unpaid = database_.run("SELECT player FROM tourneyEntries WHERE tourney = ? AND NOT settled LIMIT ?",
+                                {id, AT_ONCE});
+    if (!unpaid.empty()) {
+      Standing last = standing(id);
+      for (const auto& row : unpaid) pay(row.integer(0), id, last);
+    }
+    // The places of the others can only be found as long as all entries are there.
+    if (unpaid.size() == AT_ONCE) return;
+    std::string oldest = "(SELECT rowid FROM tourneyEntries WHERE tourney = ? ORDER BY rowid LIMIT ?)";
+    database_.run(
+        "INSERT INTO tourneyPlaces SELECT player, place < 1, place < 3, place < 25 FROM tourneyEntries"
+        " WHERE points AND rowid IN " +
+            oldest + " ON CONFLICT(player) DO UPDATE SET p1 = p1 + excluded.p1, p3 = p3 + excluded.p3," +
+            " p25 = p25 + excluded.p25",
+        {id, AT_ONCE});
+    database_.run("DELETE FROM tourneyEntries WHERE rowid IN " + oldest, {id, AT_ONCE});
   }
 
   // --- how it stands

@@ -33,9 +33,11 @@ CommandLine CommandLine::read(const std::vector<std::string>& arguments) {
 }
 
 bool CommandLine::hostIsLocal() const {
-  for (std::string_view local : {"http://127.0.0.1", "http://localhost"}) {
-    if (!host.starts_with(local)) continue;
-    auto port = host.substr(local.size());
+  std::string_view named = host;
+  if (named.starts_with("http://")) named.remove_prefix(7);
+  for (std::string_view local : {"127.0.0.1", "localhost"}) {
+    if (!named.starts_with(local)) continue;
+    auto port = named.substr(local.size());
     return port.empty() || (port[0] == ':' && port.find_first_not_of("0123456789", 1) == port.npos);
   }
   return host.empty();

@@ -11,6 +11,7 @@
 #include "platform/app/window.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/core/clock.h"
+#include "platform/data/form.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "platform/files/former_storage.h"
@@ -54,11 +55,17 @@ std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, co
 
 /// Sets the storage folder. Each program has its own, because they have different packs with the same names,
 /// and count levels differently.
+///
+/// Each host on another computer has one, too. So it gets a device id that only it knows. With the id that
+/// the hosts on this computer know, it could sign in there as the player. And its pictures stay out of the
+/// games on other hosts.
 void chooseStorage(const app::CommandLine& line) {
   // The first versions had their files in the folder "game". Without this line their players would start
   // anew.
   platform::inheritStorage("game", {"master.key", "csv.info"});
-  if (line.rooms) platform::Folders::ME->storage /= "rooms";
+  auto& storage = platform::Folders::ME->storage;
+  if (line.rooms) storage /= "rooms";
+  if (!line.hostIsLocal()) storage /= "host-" + platform::urlEncode(line.host);
 }
 
 /// Chooses the screen to simulate, and makes the pictures for it if `./run` has said how. Whoever starts the

@@ -165,9 +165,10 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   ask(bea, "Bea@X.org ");
   std::string first = code;
   int before = codesSent;
-  for (int again = 0; again < 10; ++again) EXPECT_TRUE(ask(bea, "bea@x.org")["dispatched"].toBoolean());
+  for (int sent = 2; sent < 10; ++sent)
+    EXPECT_EQ(ask(bea, "bea@x.org")["dispatched"].toBoolean(), sent <= Codes::TIMES_SENT);
   EXPECT_EQ(code, first);
-  EXPECT_EQ(codesSent - before, Codes::TIMES_SENT - 1) << "he has it already";
+  EXPECT_EQ(codesSent - before, Codes::TIMES_SENT - 1);
   for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
   for (int again = 0; again < 2; ++again)
     EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
@@ -220,7 +221,7 @@ TEST_F(DoorsTest, AFloodOfInventedCodesEndsAndKeepsOnlyStrangersWaiting) {
   Person newcomer(local), guest(local);
   guest.signUp();
   auto flood = [&](bool signsUp) {
-    for (int codes = 0; codes <= Codes::FOR_STRANGERS; codes += Codes::AN_HOUR) {
+    for (int codes = 0; codes <= Codes::AT_ONCE; codes += Codes::AN_HOUR) {
       Person invented(local);
       if (signsUp) invented.signUp();
       for (int i = 0; i < Codes::AN_HOUR; ++i)
@@ -233,9 +234,34 @@ TEST_F(DoorsTest, AFloodOfInventedCodesEndsAndKeepsOnlyStrangersWaiting) {
   EXPECT_TRUE(ask(guest, "gil@x.org")["dispatched"].toBoolean());
   flood(true);
   EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
-  EXPECT_LE(codesSent, 2 * Codes::FOR_STRANGERS + 1);
+  EXPECT_LE(codesSent, 2 * Codes::AT_ONCE + 1);
   local.pass(Codes::LIFE);
   EXPECT_TRUE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
+}
+
+TEST_F(DoorsTest, InventedPlayersCannotUseUpTheCodesOfAnother) {
+  auto flood = [&](auto addressOf) {
+    for (int i = 0; i < Codes::AT_ONCE; ++i) {
+      Person invented(local);
+      if (i % 2) invented.signUp();
+      ask(invented, addressOf(i));
+    }
+  };
+  Person bea(local);
+  flood([](int i) { return std::to_string(i) + "@x.org"; });
+  bea.signUp();
+  for (auto* player : {&ana, &bea}) EXPECT_TRUE(ask(*player, "new@x.org")["dispatched"].toBoolean());
+  EXPECT_TRUE(ask(ana, "other@x.org")["dispatched"].toBoolean());
+
+  local.pass(Clock::HOUR);
+  for (int i = 0; i < 4 * Codes::AN_HOUR; ++i) {
+    Person invented(local);
+    if (i % 2) invented.signUp();
+    ask(invented, "new@x.org");
+  }
+  EXPECT_TRUE(ask(bea, "new@x.org")["dispatched"].toBoolean());
+  flood([](int) { return "new@x.org"; });
+  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean()) << "somebody would guess the code";
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
@@ -338,7 +364,9 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
         "accounts(player INTEGER PRIMARY KEY, name TEXT, lastName TEXT, picture INTEGER, label INTEGER,"
         " operator INTEGER, blocked INTEGER, lockedUntil INTEGER)");
     old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(1, '   ', '\u3164', 3)");
+    old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(2, 'דנה\u200F', '\u202EnoL', 3)");
   }
+  EXPECT_EQ(LocalHost({.players = file}).desk.the<Accounts>().profile(2).name, "דנה") << "she keeps her name";
   std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
   for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
     LocalHost later{{.players = file, .tellCode = [this](auto&, auto& sent) { code = sent; }}};

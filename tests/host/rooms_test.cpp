@@ -200,6 +200,27 @@ TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
   EXPECT_NE(prizes(login(bea)).find("\"position\":2"), std::string::npos) << "she has not been here since";
 }
 
+TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersionHasNotStored) {
+  auto options = at(platform::Folders::ME->storage / "players.db");
+  std::optional<LocalHost> first(options);
+  Person ana(*first, "Ana");
+  int id = START / 720 + 1;
+  first->pass(id * 720 + 400 - START);
+  ana.send("ybi", {{"tourneyId", id}});
+  ana.send("yps", {{"tourneyId", id}, {"points", 900}});
+  first->pass(Clock::HOUR);
+  EXPECT_EQ(ana.send("ystr")["yst"]["p1"].toInt(), 1);
+  first->desk.database.run("UPDATE tourneyEntries SET place = NULL");
+  first.reset();
+
+  LocalHost second(options);
+  Person again(second);
+  std::tie(again.device, again.id, again.session) = {ana.device, ana.id, ana.session};
+  EXPECT_EQ(again.send("ystr").aliases(), "err");
+  login(again);
+  EXPECT_EQ(again.send("ystr")["yst"]["p1"].toInt(), 1);
+}
+
 TEST_F(RoomsHostTest, APiggyBankIsEmptyWhenItsCoinsHaveArrived) {
   Person ana(local, "Ana");
   auto report = [&] { ana.send("baif", {{"coins", 300}}); };

@@ -158,6 +158,9 @@ TEST_F(StrangersTest, HaveNoMoreCountersAndFlagsThanAPlayerCanHave) {
   }
   bea.send("stfw", {{"id", 100}, {"value", std::string(100'000, 'x')}});
   EXPECT_LE(kept(bea), 3u * Players::MOST_OF_A_KIND + 10);
+  for (int id = 100; id < 200; ++id)
+    ana.send("stfw", {{"id", id}, {"value", std::string(Players::LONGEST_TEXT_FLAG, 'x')}});
+  EXPECT_EQ(local.players.textFlags(ana.id).size(), Players::MOST_TEXT / Players::LONGEST_TEXT_FLAG);
   EXPECT_EQ(local.players.textFlags(bea.id)[100], "x");
 
   book(bea, Value::List(1, Value::List{100, 7}));

@@ -88,6 +88,7 @@ TEST(NamesTest, HaveSomethingToRead) {
       {"A\u0085na", "a control character"},
       {"Ana\xFF", "not UTF-8"}};
   for (auto [name, why] : nothing) EXPECT_FALSE(isReadable(name)) << why;
+  EXPECT_EQ(withoutTurns("\u200Fעדי\u200E \u202Eb\u2069"), "עדי b");
 }
 
 TEST(DataTest, TakesDamagedTexts) {

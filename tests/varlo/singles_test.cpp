@@ -81,7 +81,7 @@ class SinglesTest : public World {
   static Ref<SinglesPlayer> player(int pid, int coins = 500, int cash = 3) {
     auto player = std::make_shared<SinglesPlayer>();
     player->pid = pid;
-    player->sessionId = 42;
+    player->sessionId = "42";
     player->stats = std::make_shared<Stats>();
     player->stats->money().add({cash, coins});
     player->loginCount = 5;

@@ -277,6 +277,13 @@ TEST_F(StartupTest, FetchesNewContentOnce) {
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
   }
 
+  // the pictures may come from a host with higher numbers
+  ContentRecord::ME->renew(9e14);
+  for (auto* content : {"_base", "zavi"}) ContentRecord::ME->validate(content);
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, 2);
+
   // If only the room's pack fails to load, the retry must not download the base pack again.
   local.publishContent();
   saboteur.spoil(saboteur.ROOM, "", 500);

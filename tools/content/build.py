@@ -171,8 +171,8 @@ def render_and_pack(arguments, out, pool, pictures):
                 write_needs(out, Path(tree.own, archive), entries)
     version = served / "version.txt"
     if changed or not version.exists():
-        # A running game downloads its content again when this number has grown. It is the time in minutes, so
-        # that the numbers of different builds can be compared.
+        # The game downloads its content again when this number has changed. It is the time in minutes, so that
+        # different builds have different numbers.
         write(version, f"{int(time.time()) // 60}\n")
 
 

@@ -129,7 +129,7 @@ void CompressedCacheManager::loadStartupGames(std::vector<PrimaryScreen*> gamesL
 void CompressedRemoteLoader::load() {
   auto& packs = *CompressedCacheManager::ME;
   const auto& content = *SubVersion::ME;
-  if (content.hasNewerVersion()) ContentRecord::ME->renew(content.remoteVersion());
+  if (content.hasOtherVersion()) ContentRecord::ME->renew(content.remoteVersion());
   if (packs.isValid(CompressedCacheManager::BASE)) HudSyncAssetLoadListener::ME->started();
   packs.load(CompressedCacheManager::BASE, {&*HudSyncAssetLoadListener::ME, [](bool success) {
                                               if (success) {

@@ -49,8 +49,9 @@ class SubVersion : public Object {
 
   double currentVersion() const;
   double remoteVersion() const { return remote_; }  ///< -1 when it is unknown
-  /// Whether the server has newer packs than this device. False when the server does not answer.
-  bool hasNewerVersion() const { return remote_ > currentVersion(); }
+  /// Whether the server has other packs than this device. A lower number counts too: the packs here may come
+  /// from another server, whose numbers mean nothing to this one. False when the server does not answer.
+  bool hasOtherVersion() const { return remote_ > 0 && remote_ != currentVersion(); }
 
  private:
   void answer(const HttpAnswer& answer);

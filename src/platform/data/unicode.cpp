@@ -85,6 +85,12 @@ bool isReadable(std::string_view text) {
   return shows;
 }
 
+std::string withoutTurns(std::string_view text) {
+  return eachLetter(text, [](utf8proc_int32_t letter, std::string& kept) {
+    if (!turnsDirection(letter)) append(letter, kept);
+  });
+}
+
 std::size_t utf16Length(std::string_view text) {
   std::size_t units = 0;
   for (unsigned char byte : text) units += byte >= 0xF0 ? 2 : (byte & 0xC0) != 0x80;

@@ -12,6 +12,8 @@ std::string lowerCase(std::string_view text);
 /// Whether the text can be the name of a player, a group or a team: it shows at least one letter, digit, sign
 /// or emoji. It has no line breaks, and no marks that turn the rest of a line around.
 bool isReadable(std::string_view text);
+/// The text without the marks that turn the direction of a line.
+std::string withoutTurns(std::string_view text);
 
 /// The length in UTF-16 units, which the servers use.
 std::size_t utf16Length(std::string_view text);

@@ -55,16 +55,16 @@ void SinglesHello::fields(Fields& f) {
 }
 
 void SinglesPlayer::fields(Fields& f) {
-  std::string session, translation, group;
+  std::string translation, group;
   f.int32("pid", pid);
-  f.secret().text("sessionId", session);
+  f.secret().text("sessionId", sessionId);
   f.object("stats", stats);
   f.int32("loginCount", loginCount);
   f.int32("paymentsCount", paymentsCount);
   f.text("translationLocale", translation);
   f.text("groupLocale", group);
   if (!f.reading()) return;
-  sessionId = static_cast<std::uint32_t>(Value(textToNumber(session)).toInt());
+  if (sessionId.empty() || sessionId.find_first_not_of("0123456789") != sessionId.npos) sessionId = "0";
   translationLocale = Locale::get(translation);
   groupLocale = Locale::get(group);
 }
@@ -116,7 +116,7 @@ void SinglesPlayerCommand::execute(const Ref<SinglesPlayer>& reply) {
   // Every player counts as experienced, so that rooms do not show the hints for new players.
   player.loginCount = 100;
   player.purchaseCount = 10;
-  player.sessionId = std::to_string(reply->sessionId);
+  player.sessionId = reply->sessionId;
   player.gameSessionId = "0";
   if (reply->translationLocale) player.translationLocale = reply->translationLocale;
   if (reply->groupLocale) player.groupLocale = reply->groupLocale;

@@ -35,7 +35,7 @@ class SinglesSessionRenewal : public Object {
 class SinglesPlayer : public ReplyDto {
  public:
   std::int32_t pid = 0;
-  std::uint32_t sessionId = 0;
+  std::string sessionId = "0";  ///< a number, which may have any length
   Ref<Stats> stats;
   std::int32_t loginCount = 0;
   std::int32_t paymentsCount = 0;
