@@ -184,6 +184,14 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   local.server.faults.next(host::Fault::REJECTED);
   tapOn<CreateButton>();
   expectLoss();
+  int withCaio = caio.chatWith(player());
+  caio.act(withCaio, Chatter::BLOCK, player());
+  tapOn<NewGroupButton>();
+  tapOn<CreateButton>();
+  awaitText(Dictio::get("zuvErrorGroupRefused"));
+  picture("app_groups_refused");
+  confirm();
+  caio.act(withCaio, Chatter::UNBLOCK, player());
   tapOn<NewGroupButton>();
   tapOn<CreateButton>();
   settle();

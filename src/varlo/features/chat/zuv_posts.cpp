@@ -94,8 +94,19 @@ void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>&
   act(chat, blocked ? ZuvChatAction::BLOCK : ZuvChatAction::UNBLOCK, user);
 }
 
+/// Adds a member to a group, or lets the player join it again.
+void ZuvController::bringIn(const ZuvGroup& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
+  bool adds = code == ZuvChatAction::ADD;
+  sendDeed(make<ZuvChatAction>(group.chatId, code, adds ? user : nullptr),
+           [chat = ZuvChatRef(&group), id = user->id()] {
+             auto now = chat.get();
+             auto member = now ? now->getMember(id) : nullptr;
+             return !now || (member && member->present());
+           });
+}
+
 void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
-                                Callback<bool> ended) {
+                                Callback<bool, bool> ended) {
   if (name.empty() || icon == 0 || users.empty()) {
     throw MorveskError(name + ":" + std::to_string(icon) + ":" + std::to_string(users.size()));
   }
@@ -103,7 +114,14 @@ void ZuvController::createGroup(const std::string& name, int icon, const std::ve
   request->name = name;
   request->icon = icon;
   request->users = users;
-  send(request, std::move(ended));
+  auto groups = [this] {
+    return chats_ ? std::ranges::count_if(chats_->chats,
+                                          [](const auto& chat) { return chat->group() && chat->me()->admin; })
+                  : 0;
+  };
+  send(request, {this, [groups, before = groups(), ended = std::move(ended)](bool answered) {
+                   ended(groups() > before, answered);
+                 }});
 }
 
 void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, int icon) {
