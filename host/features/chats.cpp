@@ -208,11 +208,10 @@ void Chats::forget(int chat, std::int64_t until) {
   database_.run("DELETE FROM chatMessages WHERE chat = ? AND stamp <= ?", {chat, until});
 }
 
-/// Deletes messages that are too old to be told. Each call deletes a few, so that nobody has to wait for those
-/// of all players.
-void Chats::forgetOld() {
-  constexpr int AT_ONCE = 20;
-  Database::Row old{oldest(), AT_ONCE};
+/// Deletes messages that are too old to be told, but only a few, so that nobody has to wait for those of all
+/// players.
+void Chats::forgetOld(int most) {
+  Database::Row old{oldest(), most};
   for (const char* table : {"chatCopies", "chatMessages"}) {
     database_.run(
         std::string("DELETE FROM ") + table +
@@ -264,7 +263,7 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
       database_.number("SELECT stamp FROM chatMessages WHERE chat = ? ORDER BY stamp DESC LIMIT 1 OFFSET ?",
                        {chat, mostMessages(*place)});
   if (tooMany) forget(chat, tooMany);
-  forgetOld();
+  forgetOld(2);  // more than are written, so that they cannot pile up
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();
     save(*own);
@@ -300,7 +299,7 @@ constexpr const char* THEIR_MEMBERS =
 }  // namespace
 
 Value::List Chats::load(int player) {
-  forgetOld();
+  forgetOld(20);
   beginAnswer(player);
   auto told = describeChats(player, 0);
   database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
@@ -390,7 +389,7 @@ Value::List Chats::describeChats(int player, std::int64_t place) {
   for (auto& message : messagesIn(CHANGED + whole + ")", since))
     all[places.at(message.integer(1))].messages.push_back(std::move(message));
   Value::List told;
-  for (const auto& one : all) told.push_back(describe(one, player));
+  for (auto& one : all) told.push_back(describe(std::move(one), player));
   return told;
 }
 
@@ -410,8 +409,10 @@ std::vector<Database::Row> Chats::messagesIn(const std::string& chats, const Dat
           chats +
           " AND (?2 = 0 OR c.stamp <= ?2) AND c.stamp > max(own.cleared, ?3,"
           " ifnull((SELECT stamp FROM chatCopies n WHERE n.player = own.player AND n.chat = own.chat"
-          " ORDER BY stamp DESC LIMIT 1 OFFSET ?4), 0)) ORDER BY c.stamp DESC",
+          " ORDER BY stamp DESC LIMIT 1 OFFSET ?4), 0))",
       {since[0], since[1], oldest(), share});
+  auto stamp = [](const auto& message) { return message.number(0); };
+  std::ranges::sort(found, std::greater(), stamp);  // the database would be slow at sorting long texts
   // Fill the answer with the newest message of each chat, then with the second newest of each, and so on. So
   // nobody can hide what others have written by writing much.
   std::map<int, int> counts;
@@ -428,14 +429,14 @@ std::vector<Database::Row> Chats::messagesIn(const std::string& chats, const Dat
     if (bytes > MOST_BYTES) break;
     found.push_back(std::move(message));
   }
-  std::ranges::sort(found, {}, [](const auto& message) { return message.number(0); });
+  std::ranges::sort(found, {}, stamp);
   return found;
 }
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
 
-Ref<Message> Chats::describe(const Told& told, int reader) {
-  auto [chat, members, written] = told;
+Ref<Message> Chats::describe(Told told, int reader) {
+  auto& [chat, members, written] = told;
   auto own = std::ranges::find(members, reader, &Member::player);
   if (own != members.end() && own->left) {
     // Who has left a group can still read what was written before. For that the app needs only the writers.

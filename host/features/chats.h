@@ -143,7 +143,7 @@ class Chats {
 
   /// Deletes a chat's messages up to the time stamp `until`.
   void forget(int chat, std::int64_t until);
-  void forgetOld();
+  void forgetOld(int most);
   void forgetOldGroups(int player, bool own);
   void forgetFormerMembers(int chat);
   void forgetMember(int chat, int player);
@@ -156,7 +156,7 @@ class Chats {
   /// The newest messages of these chats, as many as one answer may have, in the order of time.
   std::vector<Database::Row> messagesIn(const std::string& chats, const Database::Row& since);
 
-  Ref<Message> describe(const Told& told, int reader);
+  Ref<Message> describe(Told told, int reader);
   Ref<Message> describe(const Member& member, int reader);
   /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is
   /// JSON.

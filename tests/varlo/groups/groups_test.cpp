@@ -221,6 +221,8 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapButton("save");
   EXPECT_EQ(Person::of(bea.chat(id))["name"].toText(), "Turtles");
   EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamturtle03");
+  EXPECT_TRUE(group()->members.size() == 3 && group()->messages.size() > 3)
+      << "the host has not sent them again";
 
   tapOn<AddFriendButton>();
   tapControlOf("Dora");

@@ -190,7 +190,7 @@ class ZuvController : public Object {
   bool checkMyPost(const ZuvMessage& message);
   void settle(int receipt, bool delivered);
   void act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref<ZuvUser>& user = nullptr);
-  void bringIn(const ZuvGroup& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user);
+  void bringIn(const ZuvChat& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user);
   void sendProps();
 
   std::string link(const std::string& marker) const;

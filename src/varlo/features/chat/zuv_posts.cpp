@@ -91,18 +91,19 @@ void ZuvController::act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref
 
 void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user) {
   requireAdmin(chat);
+  if (!blocked && !chat.friendMember()) return bringIn(chat, ZuvChatAction::UNBLOCK, user);
   act(chat, blocked ? ZuvChatAction::BLOCK : ZuvChatAction::UNBLOCK, user);
 }
 
-/// Adds a member to a group, or lets the player join it again.
-void ZuvController::bringIn(const ZuvGroup& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
-  bool adds = code == ZuvChatAction::ADD;
-  sendDeed(make<ZuvChatAction>(group.chatId, code, adds ? user : nullptr),
-           [chat = ZuvChatRef(&group), id = user->id()] {
-             auto now = chat.get();
-             auto member = now ? now->getMember(id) : nullptr;
-             return !now || (member && member->present());
-           });
+/// Adds a member to a group, takes one in again, or lets the player join it again.
+void ZuvController::bringIn(const ZuvChat& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
+  sendDeed(make<ZuvChatAction>(group.chatId, code, user), [chat = ZuvChatRef(&group), code, id = user->id()] {
+    auto now = chat.get();
+    auto member = now ? now->getMember(id) : nullptr;
+    // who had also left by himself stays out when he is taken in again
+    bool in = member && (code == ZuvChatAction::UNBLOCK ? !member->blocked : member->present());
+    return !now || in;
+  });
 }
 
 void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
