@@ -114,10 +114,9 @@ void ChatRequests::post(const Visit& visit) {
   if (text->starts_with('{')) {
     if (isSpecial(*text)) chats_.write(chat->id, visit.player, *text, true);
   } else if (Chats::fits(*text)) {
-    // The app shows a message as received when the friend has received anything later. So it must know which
-    // messages he will never get.
-    auto members = chats_.members(chat->id);
-    bool lost = !chat->group() && std::ranges::any_of(members, &Member::blocked);
+    // A friend whom the player has blocked never gets this. The app must know it, because it takes a message for
+    // received when the friend has received a later one.
+    bool lost = !chat->group() && std::ranges::any_of(chats_.members(chat->id), &Member::blocked);
     if (!lost) return chats_.write(chat->id, visit.player, *text);
     Value::Record json{{"a", int{Chats::UNDELIVERED}}, {"m", *text}};
     chats_.write(chat->id, visit.player, platform::writeJson(json), true);

@@ -29,10 +29,9 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
   database_.column("chatMembers", "bringer INTEGER");
   database_.column("chatCopies", "chat INTEGER");
-  for (const char* index :
-       {"chatsOfPlayer ON chatMembers(player)", "changesOfChat ON chatMembers(chat, changed)",
-        "chatsOfInviter ON chats(inviter)", "messagesOfChat ON chatMessages(chat)",
-        "copiesByTime ON chatCopies(stamp)", "copiesOfChat ON chatCopies(player, chat, stamp)"}) {
+  for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
+                            "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)",
+                            "copiesOfChat ON chatCopies(player, chat, stamp)"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
   // older versions have deleted chats that were still in use
