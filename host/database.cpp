@@ -95,6 +95,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
       bind(statement, static_cast<int>(i) + 1, parameters[i]);
     while (result != SQLITE_DONE && (result = sqlite3_step(statement)) == SQLITE_ROW) {
       auto& row = rows.emplace_back();
+      row.reserve(static_cast<std::size_t>(sqlite3_column_count(statement)));
       for (int i = 0; i < sqlite3_column_count(statement); ++i) row.push_back(cellAt(statement, i));
       if (rows.size() >= most && sqlite3_stmt_readonly(statement)) result = SQLITE_DONE;
     }

@@ -34,7 +34,7 @@ class ChatRequests {
   void openGroup(const Visit& visit);
   void actInGroup(Chat chat, Member actor, Message& request);
   static bool describesGroup(Message& request);
-  void letIn(const Chat& chat, int player);
+  void letIn(const Chat& chat, int player, int bringer);
   void findAdmin(int chat);
 
   Desk& desk_;
@@ -111,8 +111,16 @@ void ChatRequests::post(const Visit& visit) {
   auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt;
   const auto* text = visit.message["text"].text();
   if (!text || !own || !own->present() || chat->refused) return;
-  bool special = text->starts_with('{');
-  if (special ? isSpecial(*text) : Chats::fits(*text)) chats_.write(chat->id, visit.player, *text, special);
+  if (text->starts_with('{')) {
+    if (isSpecial(*text)) chats_.write(chat->id, visit.player, *text, true);
+  } else if (Chats::fits(*text)) {
+    // A friend whom the player has blocked never gets this. The app must know it, because it takes a message for
+    // received when the friend has received a later one.
+    bool lost = !chat->group() && std::ranges::any_of(chats_.members(chat->id), &Member::blocked);
+    if (!lost) return chats_.write(chat->id, visit.player, *text);
+    Value::Record json{{"a", int{Chats::UNDELIVERED}}, {"m", *text}};
+    chats_.write(chat->id, visit.player, platform::writeJson(json), true);
+  }
 }
 
 /// Whether the text is a special message (in JSON) that players may send. Events, such as "has left the
@@ -154,7 +162,9 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
   if (!other || target == actor.player || other->blocked == on) return;
   if (chat.group()) {
     if (!actor.admin) return;
-    if (!on && !other->left) return letIn(chat, target);
+    // who has blocked the admin does not want to be in his groups any more
+    if (!on && chats_.hasBlocked(target, actor.player)) return;
+    if (!on && !other->left) return letIn(chat, target, actor.player);
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
     // The app of a blocked member may not know this group. Unblocking him also sets a new time of joining, so
     // the group counts as new, and the host sends it to his app.
@@ -176,11 +186,14 @@ void ChatRequests::openGroup(const Visit& visit) {
   for (const auto& user : *visit.message["users"].list()) {
     int chosen = Chats::idOf(user);
     if (std::ranges::count(players, chosen) > 0) continue;
-    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen) || !chats_.hasRoom(chosen))
+    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen) ||
+        !chats_.hasRoom(chosen, visit.player)) {
       return;
+    }
     players.push_back(chosen);
   }
-  if (players.size() < 2 || !chats_.hasRoom(visit.player) || !describesGroup(visit.message)) return;
+  if (players.size() < 2 || !chats_.hasRoom(visit.player, visit.player) || !describesGroup(visit.message))
+    return;
   int chat = chats_.openGroup(visit.message["name"].toText(), visit.message["icon"].toInt(), players);
   findAdmin(chat);
   for (int player : players) chats_.report(chat, Chats::ENTERED, player);
@@ -190,7 +203,7 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
   // the group of a marathon team can only be left and joined again, not changed
   if (chat.icon > ICONS && action != QUIT && action != REJOIN) return;
-  if (action == REJOIN && actor.left) letIn(chat, actor.player);
+  if (action == REJOIN && actor.left) letIn(chat, actor.player, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
     chats_.report(chat.id, Chats::LEFT, actor.player);
@@ -200,7 +213,8 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
     findAdmin(chat.id);
   } else if (action == ADD) {
     int added = Chats::idOf(request["user"]);
-    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added)) letIn(chat, added);
+    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added))
+      letIn(chat, added, actor.player);
   } else if (action == EDIT && actor.admin && describesGroup(request)) {
     chat.name = request["name"].toText();
     chat.icon = request["icon"].toInt();
@@ -209,16 +223,11 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   }
 }
 
-void ChatRequests::letIn(const Chat& chat, int player) {
-  // The most players who can ever join a group. Messages about the group list all of them, even those who
-  // have left, and would get too long with more.
-  constexpr std::size_t MOST_EVER = 200;
+void ChatRequests::letIn(const Chat& chat, int player, int bringer) {
   auto all = chats_.members(chat.id);
-  bool isNew = std::ranges::count(all, player, &Member::player) == 0;
-  if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS || (isNew && all.size() >= MOST_EVER))
-    return;
-  if (chat.icon <= ICONS && !chats_.hasRoom(player)) return;
-  chats_.join(chat.id, player);
+  if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS) return;
+  if (chat.icon <= ICONS && !chats_.hasRoom(player, bringer)) return;
+  chats_.join(chat.id, player, bringer);
   chats_.report(chat.id, Chats::ENTERED, player);
   findAdmin(chat.id);
 }

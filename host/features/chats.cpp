@@ -27,13 +27,30 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
   // The number of the newest chat. It is never used again, because apps may not know yet that a chat is deleted.
   database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
+  database_.column("chatMembers", "bringer INTEGER");
+  database_.column("chatCopies", "chat INTEGER");
   for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
-                            "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)"}) {
+                            "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)",
+                            "copiesOfChat ON chatCopies(player, chat, stamp)"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
   // older versions have deleted chats that were still in use
   for (const char* table : {"chatMembers", "chatMessages"})
     database_.run(std::string("DELETE FROM ") + table + " WHERE chat NOT IN (SELECT id FROM chats)");
+  // Older versions have not stored who has added a player to a group. It was mostly the admin.
+  database_.run(
+      "UPDATE chatMembers SET bringer = ifnull((SELECT player FROM chatMembers a WHERE a.chat = "
+      "chatMembers.chat"
+      " AND admin), player) WHERE bringer IS NULL");
+  database_.run(
+      "UPDATE chatCopies SET chat = ifnull((SELECT chat FROM chatMessages m WHERE m.stamp = "
+      "chatCopies.stamp), 0)"
+      " WHERE chat IS NULL");
+  // nor when a player has left his marathon team
+  database_.run(
+      "UPDATE chatMembers SET gone = changed WHERE blocked AND gone = 0"
+      " AND chat IN (SELECT id FROM chats WHERE icon >= ?)",
+      {FIRST_OWN_ICON});
 }
 
 int Chats::idOf(const Value& user) {
@@ -59,6 +76,8 @@ std::int64_t Chats::stamp() {
   return next;
 }
 
+std::int64_t Chats::oldest() { return desk_.clock.millis() - 7 * Clock::DAY * 1000; }
+
 // --- finding
 
 std::optional<Chats::Chat> Chats::chat(int id) {
@@ -76,33 +95,53 @@ std::optional<Chats::Chat> Chats::between(int one, int other) {
                        {one, other})));
 }
 
-std::vector<Chats::Member> Chats::findMembers(const std::string& condition, const Database::Row& parameters) {
+std::vector<Chats::Member> Chats::findMembers(const std::string& condition, const Database::Row& parameters,
+                                              const std::string& tables) {
   std::vector<Member> found;
-  for (const auto& row : database_.run("SELECT chat, player, joined, received, read, gone, cleared, admin, "
-                                       "muted, blocked FROM chatMembers"
-                                       " WHERE " +
-                                           condition + " ORDER BY joined",
-                                       parameters)) {
+  for (const auto& row : database_.run(
+           "SELECT m.chat, m.player, m.joined, m.received, m.read, m.gone, m.cleared, m.admin, m.muted,"
+           " m.blocked, m.bringer, icon FROM " +
+               tables + " WHERE " + condition + " ORDER BY m.joined",
+           parameters)) {
     found.push_back({row.integer(0), row.integer(1), row.number(2), row.number(3), row.number(4),
-                     row.number(5), row.number(6), row.number(7) != 0, row.number(8) != 0,
-                     row.number(9) != 0});
+                     row.number(5), row.number(6), row.number(7) != 0, row.number(8) != 0, row.number(9) != 0,
+                     row.integer(10), row.integer(11)});
   }
   return found;
 }
 
 std::optional<Chats::Member> Chats::member(int chat, int player) {
-  auto found = findMembers("chat = ? AND player = ?", {chat, player});
+  auto found = findMembers("m.chat = ? AND m.player = ?", {chat, player});
   return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
-bool Chats::hasRoom(int player) {
-  return database_.number(
-             "SELECT count(*) FROM chatMembers JOIN chats ON id = chat"
-             " WHERE player = ? AND icon BETWEEN 1 AND ? AND NOT (gone OR blocked)",
-             {player, FIRST_OWN_ICON - 1}) < MOST_GROUPS;
+bool Chats::hasBlocked(int player, int other) {
+  auto common = between(player, other);
+  auto blocked = common ? member(common->id, other) : std::nullopt;
+  return blocked && blocked->blocked;
 }
 
-std::vector<Chats::Member> Chats::members(int chat) { return findMembers("chat = ?", {chat}); }
+std::vector<Chats::Member> Chats::members(int chat) { return findMembers("m.chat = ?", {chat}); }
+
+bool Chats::hasRoom(int player, int bringer) {
+  auto groups = database_.run(
+      "SELECT count(*), sum(bringer = ?2) FROM chatMembers JOIN chats ON id = chat"
+      " WHERE player = ?1 AND icon BETWEEN 1 AND ?3 AND NOT (gone OR blocked) AND (bringer = ?1) = (?1 = ?2)",
+      {player, bringer, FIRST_OWN_ICON - 1})[0];
+  return groups.number(0) < MOST_GROUPS && (player == bringer || groups.number(1) < MOST_BY_ONE);
+}
+
+int Chats::contacts(int player) {
+  return static_cast<int>(database_.number(
+      "SELECT count(*) FROM chatMembers JOIN chats ON id = chat WHERE player = ? AND icon = 0", {player}));
+}
+
+int Chats::invitations(int player) {
+  return static_cast<int>(database_.number(
+      "SELECT count(*) FROM chatMembers JOIN chats ON id = chat WHERE player = ?1 AND icon = 0"
+      " AND inviter NOT IN (0, ?1) AND refused = 0",
+      {player}));
+}
 
 // --- changing
 
@@ -112,42 +151,46 @@ int Chats::openGroup(const std::string& name, int icon, const std::vector<int>& 
   int id = static_cast<int>(last) + 1;
   database_.run("REPLACE INTO lastChat VALUES(1, ?)", {id});
   save(Chat{.id = id, .icon = icon, .name = name});
-  for (int player : players) join(id, player);
+  for (int player : players) join(id, player, players.front());
   return id;
 }
 
 int Chats::openInvitation(int inviter, int invitee) {
   int id = openGroup("", 0, {inviter, invitee});
   save(Chat{.id = id, .inviter = inviter, .invited = stamp()});
-  forgetOldInvitations(invitee);
   return id;
 }
 
-void Chats::forgetOldInvitations(int invitee) {
+/// Deletes the player from the groups that he left first, when he has too many. Groups that he has joined by
+/// himself and those to which others have added him are counted apart.
+void Chats::forgetOldGroups(int player, bool own) {
   for (const auto& row :
-       database_.run("SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
-                     " AND inviter NOT IN (0, ?1) AND refused = 0 ORDER BY invited DESC LIMIT -1 OFFSET ?2",
-                     {invitee, MOST_INVITATIONS})) {
-    remove(row.integer(0));
+       database_.run("SELECT chat, gone OR blocked AS outside FROM chatMembers JOIN chats ON id = chat"
+                     " WHERE player = ?1 AND icon BETWEEN 1 AND ?2 AND (bringer = ?1) = ?3"
+                     " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?4",
+                     {player, FIRST_OWN_ICON - 1, int{own}, MOST_GROUPS})) {
+    if (!row.number(1)) continue;  // files of older versions can have more groups
+    forgetMember(row.integer(0), player);
+    if (members(row.integer(0)).empty()) remove(row.integer(0));
   }
 }
 
-/// Deletes the player from the groups that he left first, when he has too many.
-void Chats::forgetOldGroups(int player) {
+/// Deletes those who have been out of the group for longest, when its list of members is too long. Those whom
+/// the admin has removed stay longer than those who have left, because others could add them again.
+void Chats::forgetFormerMembers(int chat) {
   for (const auto& row :
-       database_.run("SELECT chat, gone OR blocked AS outside FROM chatMembers JOIN chats ON id = chat"
-                     " WHERE player = ? AND icon BETWEEN 1 AND ?"
-                     " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?",
-                     {player, FIRST_OWN_ICON - 1, MOST_GROUPS})) {
-    if (!row.number(1)) continue;  // files of older versions can have more groups
-    Database::Row own{row.number(0), player};
-    database_.run(
-        "DELETE FROM chatCopies WHERE stamp IN (SELECT stamp FROM chatMessages WHERE chat = ?) AND player = "
-        "?",
-        own);
-    database_.run("DELETE FROM chatMembers WHERE chat = ? AND player = ?", own);
-    if (members(row.integer(0)).empty()) remove(row.integer(0));
+       database_.run("SELECT player FROM chatMembers WHERE chat = ?1 AND (gone OR blocked)"
+                     " ORDER BY blocked, max(gone, joined)"
+                     " LIMIT max(0, (SELECT count(*) FROM chatMembers WHERE chat = ?1) - ?2)",
+                     {chat, MOST_EVER})) {
+    forgetMember(chat, row.integer(0));
+    callToLoad(row.integer(0));
   }
+}
+
+void Chats::forgetMember(int chat, int player) {
+  database_.run("DELETE FROM chatCopies WHERE player = ? AND chat = ?", {player, chat});
+  database_.run("DELETE FROM chatMembers WHERE player = ? AND chat = ?", {player, chat});
 }
 
 void Chats::remove(int chat) {
@@ -164,14 +207,28 @@ void Chats::forget(int chat, std::int64_t until) {
   database_.run("DELETE FROM chatMessages WHERE chat = ? AND stamp <= ?", {chat, until});
 }
 
-void Chats::join(int chat, int player) {
+/// Deletes messages that are too old to be told, but only a few, so that nobody has to wait for those of all
+/// players.
+void Chats::forgetOld(int most) {
+  Database::Row old{oldest(), most};
+  for (const char* table : {"chatCopies", "chatMessages"}) {
+    database_.run(
+        std::string("DELETE FROM ") + table +
+            " WHERE stamp IN (SELECT stamp FROM chatMessages WHERE stamp < ? ORDER BY stamp LIMIT ?)",
+        old);
+  }
+}
+
+void Chats::join(int chat, int player, int bringer) {
   if (!this->chat(chat)) return;
   auto own = member(chat, player).value_or(Member{.chat = chat, .player = player});
   own.joined = stamp();
   own.left = 0;
   own.blocked = false;
+  own.bringer = bringer;
   save(own);
-  forgetOldGroups(player);
+  forgetOldGroups(player, player == bringer);
+  forgetFormerMembers(chat);
 }
 
 void Chats::save(const Chat& chat) {
@@ -180,9 +237,9 @@ void Chats::save(const Chat& chat) {
 }
 
 void Chats::save(const Member& m) {
-  database_.run("REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+  database_.run("REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
                 {m.chat, m.player, m.joined, m.received, m.read, m.left, m.cleared, int{m.admin},
-                 int{m.muted}, int{m.blocked}, stamp()});
+                 int{m.muted}, int{m.blocked}, stamp(), m.bringer});
 }
 
 void Chats::touch(int player) {
@@ -198,12 +255,14 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
   database_.run("INSERT INTO chatMessages VALUES(?, ?, ?, ?, ?)",
                 {written, chat, sender, text, int{special}});
   database_.run(
-      "INSERT INTO chatCopies SELECT player, ? FROM chatMembers WHERE chat = ? AND NOT (gone OR blocked)",
+      "INSERT INTO chatCopies(player, stamp, chat) SELECT player, ?1, ?2 FROM chatMembers"
+      " WHERE chat = ?2 AND NOT (gone OR blocked)",
       {written, chat});
-  auto oldest =
+  auto tooMany =
       database_.number("SELECT stamp FROM chatMessages WHERE chat = ? ORDER BY stamp DESC LIMIT 1 OFFSET ?",
                        {chat, mostMessages(*place)});
-  if (oldest) forget(chat, oldest);
+  if (tooMany) forget(chat, tooMany);
+  forgetOld(2);  // more than are written, so that they cannot pile up
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();
     save(*own);
@@ -218,22 +277,30 @@ void Chats::report(int chat, Event event, int target, int sender, const std::str
 
 // --- telling
 
+namespace {
+
+/// About how many bytes a message takes in an answer.
+std::size_t sizeOf(const Database::Row& message) {
+  constexpr std::size_t FRAME = 30;
+  return FRAME + message.text(3).size();
+}
+
+/// A player's chats (`own` is his membership) that are new or have changed since a stamp. Groups are left out
+/// to which he was added, and from which he was removed again before his app heard of them.
+constexpr const char* CHANGED =
+    "own.player = ?1 AND NOT (icon AND own.blocked AND own.joined > ?2)"
+    " AND (own.joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (own.gone OR own.blocked))))";
+// With CROSS JOIN, the database begins with the player's chats. Otherwise it might read those of everybody.
+constexpr const char* OWN_CHATS = "chatMembers own CROSS JOIN chats ON id = own.chat";
+constexpr const char* THEIR_MEMBERS =
+    "chatMembers own CROSS JOIN chats ON id = own.chat CROSS JOIN chatMembers m ON m.chat = own.chat";
+
+}  // namespace
+
 Value::List Chats::load(int player) {
-  users_.clear();
-  std::int64_t oldest = desk_.clock.millis() - 7 * Clock::DAY * 1000;
-  database_.run("DELETE FROM chatMessages WHERE stamp < ?", {oldest});
-  database_.run("DELETE FROM chatCopies WHERE stamp < ?", {oldest});
-  forgetOldInvitations(player);
-  noteReceived(player);
-  std::vector<std::pair<Chat, Member>> places;
-  for (const auto& own : findMembers("player = ?", {player})) {
-    auto found = chat(own.chat);
-    if (found && !(found->group() && own.blocked)) places.emplace_back(*found, own);
-  }
-  bool all = database_.number("SELECT count(*) FROM chatCopies WHERE player = ?", {player}) <= MOST_TOLD;
-  int most = all ? MOST_MESSAGES : shareOf(places.size());
-  Value::List told;
-  for (const auto& [found, own] : places) told.push_back(describe(found, own, latest(), most));
+  forgetOld(20);
+  beginAnswer(player);
+  auto told = describeChats(player, 0);
   database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
   database_.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   return told;
@@ -241,13 +308,21 @@ Value::List Chats::load(int player) {
 
 void Chats::tellNews(int player, Reply& reply) {
   auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
-  bool any = !reader.empty() && reader[0].number(0) < latest();
+  std::int64_t place = reader.empty() ? 0 : reader[0].number(0);
+  bool any = !reader.empty() && place < latest();
+  std::vector<Database::Row> written;
+  std::size_t bytes = 0;
+  if (any) {
+    written = database_.run(
+        "SELECT stamp, m.chat, sender, text, special FROM chatCopies c JOIN chatMessages m USING(stamp)"
+        " WHERE player = ? AND stamp > ? ORDER BY stamp LIMIT ?",
+        {player, std::max(place, oldest()), MOST_TOLD + 1});
+  }
+  for (const auto& message : written) bytes += sizeOf(message);
   // When there is too much news for one answer, the app must load all chats, and the news waits until then.
-  bool flooded =
-      any && database_.number("SELECT 1 FROM chatCopies WHERE player = ? AND stamp > ? LIMIT 1 OFFSET ?",
-                              {player, reader[0].number(0), MOST_TOLD});
+  bool flooded = written.size() > MOST_TOLD || bytes > MOST_BYTES;
   any = any && !flooded;
-  reply.add("zu")["activities"] = any ? newsOf(player, reader[0].number(0)) : Value::List();
+  reply.add("zu")["activities"] = any ? newsOf(player, place, written) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
@@ -259,97 +334,144 @@ void Chats::tellNews(int player, Reply& reply) {
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would
 /// not treat a message as new if it were a part of its chat.
-Value::List Chats::newsOf(int player, std::int64_t place) {
-  users_.clear();
-  noteReceived(player);
-  // The player was added to these groups, and removed again before his app heard of them. Leave them out of
-  // the news.
+Value::List Chats::newsOf(int player, std::int64_t place, const std::vector<Database::Row>& written) {
+  beginAnswer(player);
+  Value::List news = describeChats(player, place);
+  // The app does not know the groups that `CHANGED` leaves out, so their messages and members are no news.
   std::set<int> strange;
-  for (const auto& own : findMembers("player = ? AND blocked AND joined > ?", {player, place})) {
-    if (isGroup(own.chat)) strange.insert(own.chat);
-  }
-  auto changed = database_.run(
-      "SELECT id FROM chats JOIN chatMembers ON chat = id WHERE player = ?1"
-      " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))",
-      {player, place});
-  Value::List news;
-  for (const auto& row : changed) {
-    auto found = chat(row.integer(0));
-    auto own = member(row.integer(0), player);
-    if (found && own && !strange.contains(found->id))
-      news.push_back(describe(*found, *own, place, shareOf(changed.size())));
-  }
-  for (auto& message : messages(database_.run(
-           "SELECT stamp, chat, sender, text, special FROM chatCopies JOIN chatMessages USING(stamp)"
-           " WHERE player = ? AND stamp > ? ORDER BY stamp",
-           {player, place}))) {
-    if (!strange.contains((*message.object<Message>())["chat"].toInt())) news.push_back(std::move(message));
-  }
-  for (const auto& member : findMembers(
-           "changed > ?2 AND (player = ?1 OR chat IN (SELECT chat FROM chatMembers JOIN chats ON id = chat"
-           " WHERE player = ?1 AND (icon = 0 OR NOT (gone OR blocked))))",
-           {player, place})) {
-    if (!strange.contains(member.chat)) news.push_back(describe(member, player, isGroup(member.chat)));
+  for (const auto& own : findMembers("m.player = ? AND m.blocked AND m.joined > ? AND icon", {player, place}))
+    strange.insert(own.chat);
+  auto known = written;
+  std::erase_if(known, [&](const auto& message) { return strange.contains(message.integer(1)); });
+  std::ranges::move(messages(known), std::back_inserter(news));
+  for (const auto& member : findMembers("own.player = ?1 AND m.changed > ?2"
+                                        " AND (m.player = ?1 OR icon = 0 OR NOT (own.gone OR own.blocked))",
+                                        {player, place}, THEIR_MEMBERS)) {
+    if (!strange.contains(member.chat)) news.push_back(describe(member, player));
   }
   return news;
 }
 
+void Chats::beginAnswer(int player) {
+  users_.clear();
+  rewards_ = flags ? flags(player) : std::map<int, std::string>();
+  noteReceived(player);
+}
+
+/// Marks the messages as received that the player's app gets now.
 void Chats::noteReceived(int player) {
-  // With CROSS JOIN, the database first finds the messages of a chat, and then the player's copies of them.
-  // Otherwise it would read all of the player's copies for each chat.
-  for (auto own :
-       findMembers("player = ?1 AND EXISTS (SELECT 1 FROM chatMessages m CROSS JOIN chatCopies c USING(stamp)"
-                   " WHERE m.chat = chatMembers.chat AND stamp > received AND c.player = ?1)",
-                   {player})) {
-    own.received = stamp();
-    save(own);
+  const std::string unmarked =
+      " WHERE player = ?1 AND received < (SELECT max(stamp) FROM chatCopies c WHERE c.player = ?1"
+      " AND c.chat = chatMembers.chat)";
+  // A new stamp is news for everybody, so take one only when something has to be marked.
+  if (!database_.number("SELECT 1 FROM chatMembers" + unmarked, {player})) return;
+  database_.run("UPDATE chatMembers SET received = ?2, changed = ?2" + unmarked, {player, stamp()});
+}
+
+Value::List Chats::describeChats(int player, std::int64_t place) {
+  Database::Row since{player, place};
+  std::vector<Told> all;
+  std::map<int, std::size_t> places;
+  for (const auto& row : database_.run(std::string("SELECT id, icon, name, inviter, invited, refused FROM ") +
+                                           OWN_CHATS + " WHERE " + CHANGED + " ORDER BY own.joined",
+                                       since)) {
+    places[row.integer(0)] = all.size();
+    all.push_back(
+        {{row.integer(0), row.integer(1), row.text(2), row.integer(3), row.number(4), row.number(5)}});
   }
+  if (all.empty()) return {};
+  // Of a group that the app knows already, only the name or the picture has changed. The app keeps the members
+  // and messages that it has.
+  const std::string whole = " AND (own.joined > ?2 OR icon = 0";
+  for (auto& member : findMembers(CHANGED + whole + " OR m.player = ?1)", since, THEIR_MEMBERS))
+    all[places.at(member.chat)].members.push_back(member);
+  for (auto& message : messagesIn(CHANGED + whole + ")", since))
+    all[places.at(message.integer(1))].messages.push_back(std::move(message));
+  Value::List told;
+  for (auto& one : all) told.push_back(describe(std::move(one), player));
+  return told;
+}
+
+std::vector<Database::Row> Chats::messagesIn(const std::string& chats, const Database::Row& since) {
+  int share = MOST_MESSAGES;
+  if (database_.number("SELECT 1 FROM chatCopies WHERE player = ? LIMIT 1 OFFSET ?", {since[0], MOST_TOLD})) {
+    auto talkative = database_.number(
+        "SELECT count(*) FROM chatMembers m WHERE player = ?1"
+        " AND EXISTS (SELECT 1 FROM chatCopies c WHERE c.player = ?1 AND c.chat = m.chat)",
+        {since[0]});
+    share = std::max(MOST_TOLD / static_cast<int>(std::max<std::int64_t>(talkative, 1)), 1);
+  }
+  auto found = database_.run(
+      std::string("SELECT c.stamp, c.chat, sender, text, special FROM ") + OWN_CHATS +
+          " CROSS JOIN chatCopies c ON c.player = own.player AND c.chat = own.chat"
+          " CROSS JOIN chatMessages m ON m.stamp = c.stamp WHERE " +
+          chats +
+          " AND (?2 = 0 OR c.stamp <= ?2) AND c.stamp > max(own.cleared, ?3,"
+          " ifnull((SELECT stamp FROM chatCopies n WHERE n.player = own.player AND n.chat = own.chat"
+          " ORDER BY stamp DESC LIMIT 1 OFFSET ?4), 0))",
+      {since[0], since[1], oldest(), share});
+  auto stamp = [](const auto& message) { return message.number(0); };
+  std::ranges::sort(found, std::greater(), stamp);  // the database would be slow at sorting long texts
+  // Fill the answer with the newest message of each chat, then with the second newest of each, and so on. So
+  // nobody can hide what others have written by writing much.
+  std::map<int, int> counts;
+  std::vector<std::pair<int, Database::Row>> ranked;
+  for (auto& message : found) {
+    int rank = counts[message.integer(1)]++;
+    ranked.emplace_back(rank, std::move(message));
+  }
+  std::ranges::stable_sort(ranked, {}, [](const auto& one) { return one.first; });
+  found.clear();
+  std::size_t bytes = 0;
+  for (auto& [rank, message] : ranked) {
+    bytes += sizeOf(message);
+    if (bytes > MOST_BYTES) break;
+    found.push_back(std::move(message));
+  }
+  std::ranges::sort(found, {}, stamp);
+  return found;
 }
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
 
-Ref<Message> Chats::describe(const Chat& chat, const Member& reader, std::int64_t until, int most) {
-  auto newest = database_.run(
-      "SELECT stamp, chat, sender, text, special FROM chatMessages CROSS JOIN chatCopies USING(stamp)"
-      " WHERE chat = ? AND stamp BETWEEN ? AND ? AND player = ? ORDER BY stamp DESC LIMIT ?",
-      {chat.id, reader.cleared, until, reader.player, std::min(most, mostMessages(chat))});
-  std::ranges::reverse(newest);
-  std::vector<Member> all;
-  if (reader.left) {
+Ref<Message> Chats::describe(Told told, int reader) {
+  auto& [chat, members, written] = told;
+  auto own = std::ranges::find(members, reader, &Member::player);
+  if (own != members.end() && own->left) {
     // Who has left a group can still read what was written before. For that the app needs only the writers.
-    std::erase_if(newest, [](const auto& row) { return row.number(2) == 0; });
-    std::set<int> writers{reader.player};
-    for (const auto& row : newest) writers.insert(row.integer(2));
-    for (int writer : writers) {
-      if (auto one = member(chat.id, writer)) all.push_back(*one);
-    }
-  } else {
-    all = members(chat.id);
+    std::erase_if(written, [](const auto& message) { return message.number(2) == 0; });
+    std::set<int> writers{reader};
+    for (const auto& message : written) writers.insert(message.integer(2));
+    std::erase_if(members, [&](const auto& member) { return !writers.contains(member.player); });
   }
   Value::List people;
   int invitee = 0;
-  for (const auto& one : all) {
-    people.push_back(describe(one, reader.player, chat.group()));
-    if (one.player != chat.inviter) invitee = one.player;
+  for (const auto& member : members) {
+    people.push_back(describe(member, reader));
+    if (member.player != chat.inviter) invitee = member.player;
   }
-  auto told = desk_.words.make(chat.group() ? "zg" : "zc",
-                               {{"chat", chat.id}, {"members", people}, {"messages", messages(newest)}});
+  auto message = desk_.words.make(chat.group() ? "zg" : "zc",
+                                  {{"chat", chat.id}, {"members", people}, {"messages", messages(written)}});
   if (chat.group()) {
-    (*told)["name"] = chat.name;
-    (*told)["icon"] = chat.icon;
+    (*message)["name"] = chat.name;
+    (*message)["icon"] = chat.icon;
   } else if (chat.inviter) {
-    (*told)["invite"] = desk_.words.make("zi", {{"inviter", user(chat.inviter)},
-                                                {"invitee", user(invitee)},
-                                                {"invited", date(chat.invited)},
-                                                {"refused", date(chat.refused)}});
+    (*message)["invite"] = desk_.words.make("zi", {{"inviter", user(chat.inviter)},
+                                                   {"invitee", user(invitee)},
+                                                   {"invited", date(chat.invited)},
+                                                   {"refused", date(chat.refused)}});
   }
-  return told;
+  return message;
 }
 
 /// Describes a member of a chat. Whether a member has muted or cleared the chat is only sent to that member.
-Ref<Message> Chats::describe(const Member& member, int reader, bool group) {
+Ref<Message> Chats::describe(const Member& member, int reader) {
   bool own = member.player == reader;
-  std::string letters = !own && !group && flags ? flags(reader, member.player) : "";
+  auto reward = rewards_.find(member.player);
+  bool friendly = !own && member.icon == 0 && reward != rewards_.end();
+  // Who has left a marathon team is blocked in its chat, so that he cannot join that again by himself. To the
+  // others he has only left. The app would hide everything that somebody blocked has ever written.
+  bool blocked = member.blocked && (own || member.icon < FIRST_OWN_ICON);
   return desk_.words.make("zm", {{"chat", member.chat},
                                  {"user", user(member.player)},
                                  {"joined", date(member.joined)},
@@ -359,8 +481,8 @@ Ref<Message> Chats::describe(const Member& member, int reader, bool group) {
                                  {"clear", date(own ? member.cleared : 0)},
                                  {"admin", member.admin},
                                  {"muted", own && member.muted},
-                                 {"blocked", member.blocked},
-                                 {"flags", letters}});
+                                 {"blocked", blocked},
+                                 {"flags", friendly ? reward->second : ""}});
 }
 
 Value::List Chats::messages(const std::vector<Database::Row>& rows) {

@@ -17,22 +17,34 @@ namespace host {
 /// written, so nobody gets messages from before joining.
 ///
 /// All chats are sent in one answer, and the game drops an answer that is too long. Then a player could not
-/// even block somebody who floods his chats. So the oldest messages and open invitations are deleted.
+/// even block somebody who floods his chats. So an answer has room for only so many messages, the newest of
+/// each chat, and what others can add to a player's chats is limited.
 class Chats {
  public:
-  enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED };
+  /// What a special message is about. Players may send only those with higher numbers than `STORED`.
+  /// `UNDELIVERED` is a text to a friend whom the writer had blocked. The friend never gets it, also not after
+  /// he is unblocked.
+  enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED, UNDELIVERED };
   static constexpr std::size_t LONGEST_TEXT = 128;
   static constexpr int FIRST_OWN_ICON = 100;
   static constexpr int MOST_MESSAGES = 300;  ///< the most messages in a chat
   /// the most messages in a chat whose invitation is open or refused
   static constexpr int MOST_UNANSWERED = 5;
-  /// how many invitations can wait for a player's answer; the oldest are deleted
+  /// how many invitations can wait for a player's answer; while there are so many, nobody else can invite him
   static constexpr int MOST_INVITATIONS = 50;
-  static constexpr int MOST_TOLD = 4000;  ///< the most messages in one answer, of all chats together
-  /// The most groups of a player, without the chats of his marathon teams. His friends can add him to groups
-  /// without asking him. A group that he has left counts too, because he can join it again, but it makes room
-  /// for a new one.
+  /// the most friends of a player; invitations count too
+  static constexpr int MOST_CONTACTS = 1000;
+  // The most messages in one answer, of all chats together, and the most bytes that they take there.
+  static constexpr int MOST_TOLD = 4000;
+  static constexpr std::size_t MOST_BYTES = 300'000;
+  /// The most groups that a player has opened, or has joined again by himself. His friends can add him to as
+  /// many others without asking him, but each friend only to `MOST_BY_ONE`. So they cannot use up the groups
+  /// that he may open. The chats of marathon teams do not count. A group that he has left counts, because he
+  /// can join it again, but it makes room for a new one.
   static constexpr int MOST_GROUPS = 30;
+  static constexpr int MOST_BY_ONE = 10;
+  /// The most people in a group's list of members, with those who have left. Who has left first makes room.
+  static constexpr int MOST_EVER = 60;
 
   struct Chat {
     int id;
@@ -49,6 +61,8 @@ class Chats {
     int player;
     std::int64_t joined, received, read, left, cleared;  ///< stamps, or 0 for never
     bool admin, muted, blocked;
+    int bringer;  ///< who has added him to the group; the player himself when nobody has
+    int icon;     ///< that of the chat
 
     bool present() const { return !left && !blocked; }
   };
@@ -58,22 +72,25 @@ class Chats {
   std::optional<Chat> chat(int id);
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
-  bool isGroup(int id) {
-    auto found = chat(id);
-    return found && found->group();
-  }
   std::optional<Member> member(int chat, int player);
-  /// Whether the player may join one more group.
-  bool hasRoom(int player);
+  /// Whether the player has blocked the other one in their private chat.
+  bool hasBlocked(int player, int other);
+  /// Whether `bringer` may add the player to one more group. Pass the player himself when he opens a group or
+  /// joins one again.
+  bool hasRoom(int player, int bringer);
+  /// How many friends the player has. Everybody counts with whom he has an invitation, open or refused.
+  int contacts(int player);
+  /// How many invitations wait for the player's answer.
+  int invitations(int player);
   /// The members, in the order of joining.
   std::vector<Member> members(int chat);
 
   int openInvitation(int inviter, int invitee);
-  /// Makes a chat group and returns its id. `icon` is the number of the group's picture. Marathon teams have
-  /// their own pictures, from number `FIRST_OWN_ICON` on.
+  /// Makes a chat group and returns its id. The first player adds the others. `icon` is the number of the
+  /// group's picture. Marathon teams have their own pictures, from number `FIRST_OWN_ICON` on.
   int openGroup(const std::string& name, int icon, const std::vector<int>& players);
   /// Adds a player to a chat group. He may have left it before.
-  void join(int chat, int player);
+  void join(int chat, int player, int bringer);
   /// Deletes a chat with all its messages.
   void remove(int chat);
   /// Stores a changed chat. The members' apps get the change when they next ask for news.
@@ -97,9 +114,9 @@ class Chats {
   /// is newer.
   Value::List load(int player);
   void tellNews(int player, Reply& reply);
-  /// The rewards that a player can get for a friend, with one letter for each, such as "R" when the friend
-  /// can be called back.
-  std::function<std::string(int player, int friendId)> flags;
+  /// The rewards that a player can get for his friends, by the friend's id. There is one letter for each
+  /// reward, such as "R" when the friend can be called back.
+  std::function<std::map<int, std::string>(int player)> flags;
 
   /// Returns the player id of the user that a request names, or 0 if it names none.
   static int idOf(const Value& user);
@@ -109,24 +126,38 @@ class Chats {
   static bool fitsAsName(const Value& text, std::size_t longest);
 
  private:
-  std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters);
+  /// The chats of a player with what is told about them.
+  struct Told {
+    Chat chat;
+    std::vector<Member> members;
+    std::vector<Database::Row> messages;
+  };
+
+  /// Finds members by an SQL condition. `tables` joins the table of members, named `m`, to others.
+  std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters,
+                                  const std::string& tables = "chatMembers m JOIN chats ON id = m.chat");
   std::int64_t latest();
+  /// Messages with lower stamps are too old to be told.
+  std::int64_t oldest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
-  /// How many messages of each chat are sent when the messages of all chats would be too many for one answer.
-  static int shareOf(std::size_t chats) {
-    return static_cast<int>(std::max<std::size_t>(MOST_TOLD / std::max<std::size_t>(chats, 1), 1));
-  }
+
   /// Deletes a chat's messages up to the time stamp `until`.
   void forget(int chat, std::int64_t until);
-  void forgetOldInvitations(int invitee);
-  void forgetOldGroups(int player);
-  void noteReceived(int player);
-  Value::List newsOf(int player, std::int64_t place);
+  void forgetOld(int most);
+  void forgetOldGroups(int player, bool own);
+  void forgetFormerMembers(int chat);
+  void forgetMember(int chat, int player);
 
-  /// Describes a chat to one of its members, with the newest of its messages. Messages after the time stamp
-  /// `until` are left out.
-  Ref<Message> describe(const Chat& chat, const Member& reader, std::int64_t until, int most);
-  Ref<Message> describe(const Member& member, int reader, bool group);
+  void beginAnswer(int player);
+  void noteReceived(int player);
+  Value::List newsOf(int player, std::int64_t place, const std::vector<Database::Row>& written);
+  /// Describes the chats that are new or have changed since the time stamp `place`; all when that is 0.
+  Value::List describeChats(int player, std::int64_t place);
+  /// The newest messages of these chats, as many as one answer may have, in the order of time.
+  std::vector<Database::Row> messagesIn(const std::string& chats, const Database::Row& since);
+
+  Ref<Message> describe(Told told, int reader);
+  Ref<Message> describe(const Member& member, int reader);
   /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is
   /// JSON.
   Value::List messages(const std::vector<Database::Row>& rows);
@@ -139,8 +170,10 @@ class Chats {
 
   Desk& desk_;
   Database& database_;
-  /// The players in the answer that is being made. In large groups, each is sent only once.
+  // The players in the answer that is being made, and the rewards that its reader can get for them. In large
+  // groups, each player is sent only once.
   std::map<int, Ref<Message>> users_;
+  std::map<int, std::string> rewards_;
 };
 
 }  // namespace host

@@ -20,6 +20,11 @@ const Shop::Product GIFT_CATALOGUE[] = {
     {"GIFT", 23122, 130, 7'000, 4.99},
 };
 
+/// The friends `b` of the player ?1. With CROSS JOIN, the database begins with his chats.
+constexpr const char* FRIENDS =
+    "chatMembers a CROSS JOIN chats ON id = a.chat CROSS JOIN chatMembers b ON b.chat = a.chat"
+    " WHERE a.player = ?1 AND b.player != ?1 AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)";
+
 }  // namespace
 
 Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(desk.the<Chats>()) {
@@ -29,10 +34,13 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
   // In the first versions, a player who had refused somebody could not change his mind by following that
-  // person's link. Forget that he has tried, so that the link counts when he follows it again.
+  // person's link. Forget that he has tried, so that the link counts when he follows it again. `lastChat` is
+  // empty as long as all chats are of those versions. Later refusals must stay, because the app reports the
+  // link again at each login.
   database_.run(
-      "DELETE FROM chatLinks WHERE EXISTS (SELECT 1 FROM chats JOIN chatMembers own ON chat = id"
-      " WHERE inviter = owner AND refused AND own.player = chatLinks.player)");
+      "DELETE FROM chatLinks WHERE NOT EXISTS (SELECT 1 FROM lastChat) AND EXISTS (SELECT 1 FROM chats"
+      " JOIN chatMembers own ON chat = id WHERE inviter = owner AND refused AND own.player = "
+      "chatLinks.player)");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
   // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
   // again, so that a lost answer does no harm.
@@ -48,7 +56,7 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "UPDATE latePrizes SET giver = ifnull((SELECT player FROM sales JOIN purchases USING(token)"
       " WHERE sales.id = substr(reason, 6)), 0) WHERE action = ? AND giver = 0",
       {shared::GIFT});
-  chats_.flags = [this](int player, int friendId) { return flagsOf(player, friendId); };
+  chats_.flags = [this](int player) { return flagsOf(player); };
 
   desk.onSettle([this](int player) {
     noteSeen(player);
@@ -84,11 +92,8 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
 
 std::vector<int> Contacts::of(int player) {
   std::vector<int> found;
-  for (const auto& row : database_.run(
-           "SELECT b.player FROM chatMembers a JOIN chatMembers b USING(chat) JOIN chats ON id = chat"
-           " WHERE a.player = ?1 AND b.player != ?1 AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)"
-           " ORDER BY id",
-           {player})) {
+  for (const auto& row :
+       database_.run(std::string("SELECT b.player FROM ") + FRIENDS + " ORDER BY id", {player})) {
     found.push_back(row.integer(0));
   }
   return found;
@@ -135,10 +140,11 @@ void Contacts::followLink(int player, const std::string& installId) {
 }
 
 /// If the other player has asked to be friends, both have asked now. So they become friends, even if the
-/// player has refused before. Returns whether that is so.
+/// player has refused before. But not if the other one has blocked him since. Returns whether they are friends
+/// now.
 bool Contacts::askBack(int player, int other) {
   auto chat = chats_.between(player, other);
-  if (!chat || chat->inviter != other) return false;
+  if (!chat || chat->inviter != other || !chats_.member(chat->id, player)->present()) return false;
   accept(chat->id, player);
   return true;
 }
@@ -149,23 +155,28 @@ void Contacts::inviteByLinks(int player) {
            "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",
            {player, Chats::MOST_INVITATIONS})) {
     int follower = row.integer(0), owner = row.integer(1);
-    if (!mayInvite(follower, owner)) continue;
+    bool both = database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower});
+    if (!mayInvite(follower, owner) || !(both || hasRoom(owner))) continue;
     chats_.openInvitation(follower, owner);
-    if (database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower}))
-      askBack(owner, follower);
+    if (both) askBack(owner, follower);
   }
 }
 
 bool Contacts::mayInvite(int inviter, int invitee) {
   constexpr int MOST_PENDING = 5, MOST_REFUSED = 2;
-  auto& accounts = desk_.the<Accounts>();
-  if (inviter == invitee || accounts.profile(inviter).guest() || accounts.profile(invitee).guest())
-    return false;
+  if (inviter == invitee || chats_.between(inviter, invitee)) return false;
+  for (int player : {inviter, invitee}) {
+    if (desk_.the<Accounts>().profile(player).guest() || chats_.contacts(player) >= Chats::MOST_CONTACTS)
+      return false;
+  }
   auto sent = database_.run("SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
                             {desk_.clock.millis() - 45 * Clock::DAY * 1000, inviter})[0];
-  return sent.number(0) <= MOST_PENDING && sent.number(1) <= MOST_REFUSED && invitable(invitee) &&
-         !chats_.between(inviter, invitee);
+  return sent.number(0) <= MOST_PENDING && sent.number(1) <= MOST_REFUSED && invitable(invitee);
 }
+
+/// Whether the player gets one more invitation. If it replaced an older one, strangers could delete those of
+/// his friends.
+bool Contacts::hasRoom(int invitee) { return chats_.invitations(invitee) < Chats::MOST_INVITATIONS; }
 
 bool Contacts::invite(const Visit& visit) {
   auto invitation = visit.message["invite"].object<Message>();
@@ -174,7 +185,7 @@ bool Contacts::invite(const Visit& visit) {
   const Value& text = (*invitation)["message"];
   if (!Chats::fits(text)) return false;
   if (!askBack(visit.player, invitee)) {
-    if (!mayInvite(visit.player, invitee)) return false;
+    if (!mayInvite(visit.player, invitee) || !hasRoom(invitee)) return false;
     chats_.openInvitation(visit.player, invitee);
   }
   chats_.write(chats_.between(visit.player, invitee)->id, visit.player, text.toText());
@@ -226,19 +237,19 @@ void Contacts::noteSeen(int player) {
 }
 
 bool Contacts::isAway(int player) {
-  return database_.number("SELECT seen <= ? FROM chatPeople WHERE player = ?",
-                          {desk_.now() - 7 * Clock::DAY, player});
+  return database_.number("SELECT seen <= ? FROM chatPeople WHERE player = ?", {desk_.now() - AWAY, player});
 }
 
-std::string Contacts::flagsOf(int player, int friendId) {
-  std::string letters;
+std::map<int, std::string> Contacts::flagsOf(int player) {
+  std::map<int, std::string> letters;
+  for (const auto& row : database_.run("SELECT friend, letter FROM bounties WHERE player = ?", {player}))
+    letters[row.integer(0)] += row.text(1);
   for (const auto& row :
-       database_.run("SELECT letter FROM bounties WHERE player = ? AND friend = ?", {player, friendId})) {
-    letters += row.text(0);
-  }
-  if (isAway(friendId) && are(player, friendId) &&
-      !database_.number("SELECT 1 FROM rescues WHERE player = ? AND friend = ?", {player, friendId})) {
-    letters += 'R';
+       database_.run(std::string("SELECT b.player FROM ") + FRIENDS +
+                         " AND EXISTS (SELECT 1 FROM chatPeople WHERE player = b.player AND seen <= ?2)"
+                         " AND NOT EXISTS (SELECT 1 FROM rescues WHERE player = ?1 AND friend = b.player)",
+                     {player, desk_.now() - AWAY})) {
+    letters[row.integer(0)] += 'R';
   }
   return letters;
 }
@@ -247,7 +258,7 @@ void Contacts::rescue(const Visit& visit) {
   int friendId = Chats::idOf(visit.message["friend"]);
   const Value& text = visit.message["text"];
   auto chat = chats_.between(visit.player, friendId);
-  if (!chat || !Chats::fits(text) || flagsOf(visit.player, friendId).find('R') == std::string::npos) return;
+  if (!chat || !Chats::fits(text) || flagsOf(visit.player)[friendId].find('R') == std::string::npos) return;
   database_.run("INSERT INTO rescues VALUES(?, ?)", {visit.player, friendId});
   chats_.write(chat->id, visit.player, text.toText());
 }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 #include <vector>
 
@@ -27,9 +28,12 @@ class Contacts {
   void invitable(int player, bool on);
 
  private:
+  /// After so many seconds, friends can call a player back.
+  static constexpr std::int64_t AWAY = 7 * Clock::DAY;
+
   void noteSeen(int player);
   bool isAway(int player);
-  std::string flagsOf(int player, int friendId);
+  std::map<int, std::string> flagsOf(int player);
 
   void followLink(int player, const std::string& installId);
   /// Sends a friend request for each invitation link that the player has opened or shared. It goes from the
@@ -37,6 +41,7 @@ class Contacts {
   void inviteByLinks(int player);
   bool askBack(int player, int other);
   bool mayInvite(int inviter, int invitee);
+  bool hasRoom(int invitee);
   bool invite(const Visit& visit);
   void answer(const Visit& visit);
   /// Makes the two players of an invitation friends. If the inviter is a new player whom the invitee has

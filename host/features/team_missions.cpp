@@ -45,9 +45,14 @@ class TeamContest {
     desk.onSettle([this](int) { settle(); });
   }
 
+  /// The most teams of players in the ranking that the app gets. The player's own team is always in it.
+  static constexpr int MOST_TOLD = 50;
+  static constexpr int ALL = -1;
+
   virtual MissionTime timeOf(int mission) const = 0;
-  /// All teams of the ranking with their points, not sorted yet.
-  virtual std::vector<Line> lines(int mission, int ownTeam) = 0;
+  /// The teams of the ranking with their points, not sorted yet: the best `most` teams of players, and all
+  /// others.
+  virtual std::vector<Line> lines(int mission, int ownTeam, int most) = 0;
 
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
   /// The current points of a made-up rival. They are a share of `steady`, the final score of a player who
@@ -69,7 +74,7 @@ class TeamContest {
   }
   Value::List pointsList(const char* alias, int mission, int ownTeam) {
     Value::List points;
-    for (auto [team, score] : ranking(mission, ownTeam)) {
+    for (auto [team, score] : ranking(mission, ownTeam, MOST_TOLD)) {
       Value::List tasks;
       for (int task = 0; team == ownTeam && task < TASKS; ++task) {
         tasks.push_back(Value::List{mission * TASKS + task,
@@ -85,8 +90,8 @@ class TeamContest {
   const char* kind_;
 
  private:
-  std::vector<Line> ranking(int mission, int ownTeam) {
-    auto all = lines(mission, ownTeam);
+  std::vector<Line> ranking(int mission, int ownTeam, int most) {
+    auto all = lines(mission, ownTeam, most);
     std::ranges::sort(all, {}, [](const Line& line) { return std::pair(-line.score, line.team); });
     return all;
   }
@@ -104,12 +109,13 @@ class TeamContest {
   /// Gives all players of a contest their prizes at once. Otherwise those who had their prize could leave their
   /// team, and the other teams would move up.
   void pay(int mission) {
-    auto all = ranking(mission, 0);
+    std::map<int, std::size_t> places;
+    for (const auto& line : ranking(mission, 0, ALL)) places.emplace(line.team, places.size());
     Database::Row contest{kind_, mission};
     for (const auto& row : desk_.database.run(
              "SELECT player, team, teamName FROM contestants WHERE kind = ? AND mission = ?", contest)) {
-      auto place =
-          static_cast<std::size_t>(std::ranges::find(all, row.integer(1), &Line::team) - all.begin());
+      auto found = places.find(row.integer(1));
+      auto place = found == places.end() ? places.size() : found->second;
       auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", row.text(2)}};
       desk_.the<LatePrizes>().owe(row.integer(0), {.reason = kind_ + (" " + std::to_string(mission)),
                                                    .message = platform::writeJson(result),
@@ -151,13 +157,16 @@ class MarathonTeams {
   }
   std::vector<int> members(int team) { return people(team, false); }
 
-  Ref<Message> message(int team) {
-    return desk_.words.make("wmm", {{"team", team},
-                                    {"name", name(team)},
-                                    {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
-                                    {"chatId", chatOf(team)},
-                                    {"members", chatUsers(desk_, members(team))},
-                                    {"invitees", chatUsers(desk_, people(team, true))}});
+  /// Describes a team to a player. Only its members see its chat, and whom it has invited.
+  Ref<Message> message(int team, int reader) {
+    bool own = of(reader) == team;
+    return desk_.words.make("wmm",
+                            {{"team", team},
+                             {"name", name(team)},
+                             {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
+                             {"chatId", own ? chatOf(team) : 0},
+                             {"members", chatUsers(desk_, members(team))},
+                             {"invitees", own ? chatUsers(desk_, people(team, true)) : Value::List()}});
   }
 
   /// Tells the app which marathon team the player is in, and which teams have invited him.
@@ -165,11 +174,11 @@ class MarathonTeams {
     Value::List inviting;
     for (const auto& row :
          database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
-      inviting.push_back(message(row.integer(0)));
+      inviting.push_back(message(row.integer(0), player));
     }
     reply.add("wmtar", {{"action", action},
                         {"success", success},
-                        {"team", of(player) ? Value(message(of(player))) : Value()},
+                        {"team", of(player) ? Value(message(of(player), player)) : Value()},
                         {"invites", desk_.words.make("wmti", {{"teams", inviting}})}});
   }
 
@@ -284,11 +293,16 @@ class MarathonTeams {
     // other teams
     database_.run("DELETE FROM teamPeople WHERE player = ?", {player});
     database_.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, player});
-    chats().join(chatOf(team), player);
+    chats().join(chatOf(team), player, player);
+    chats().report(chatOf(team), Chats::ENTERED, player);
   }
   bool leave(int team, int player) {
     if (!drop(team, player, false)) return false;
     if (auto talker = chats().member(chatOf(team), player)) {
+      if (talker->present()) {
+        chats().report(chatOf(team), Chats::LEFT, player);
+        talker->left = chats().stamp();
+      }
       // The player has left the team, so block him in its chat group. Otherwise he could join that group
       // again.
       talker->blocked = true;
@@ -361,30 +375,31 @@ class Marathons : TeamContest {
   }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
-  /// Returns the teams that have points, and the team of the player who asks. If a player has founded several
-  /// teams, only the last one counts. Otherwise he could fill the ranking alone.
-  std::vector<int> playing(int marathon, int ownTeam) {
-    std::vector<int> teams;
-    for (const auto& row :
-         desk_.database.run("SELECT DISTINCT owner FROM missionCounts WHERE kind = ?1 AND mission = ?2"
-                            " AND (EXISTS (SELECT 1 FROM teamPeople WHERE team = owner AND NOT invited)"
-                            " OR owner IN (SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2))",
-                            {kind_, marathon})) {
-      teams.push_back(row.integer(0));
+  /// Returns the best teams of players that have points, and the team of the player who asks. If a player has
+  /// founded several teams, only the last one counts. Otherwise he could fill the ranking alone.
+  std::vector<Line> playing(int marathon, int ownTeam, int most) {
+    std::vector<Line> teams;
+    for (const auto& row : desk_.database.run(
+             "SELECT owner, sum(count * CASE task WHEN 0 THEN ?4 WHEN 1 THEN ?5 ELSE ?6 END) AS score"
+             " FROM missionCounts WHERE kind = ?1 AND mission = ?2"
+             " AND (EXISTS (SELECT 1 FROM teamPeople WHERE team = owner AND NOT invited)"
+             " OR owner IN (SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2))"
+             " GROUP BY owner ORDER BY score DESC, owner LIMIT ?3",
+             {kind_, marathon, most, WORTH[0].amount, WORTH[1].amount, WORTH[2].amount})) {
+      teams.push_back({row.integer(0), row.number(1)});
     }
-    if (ownTeam && !std::ranges::count(teams, ownTeam)) teams.push_back(ownTeam);
+    if (ownTeam && !std::ranges::count(teams, ownTeam, &Line::team)) {
+      auto& own = teams.emplace_back(ownTeam, 0);
+      for (int task = 0; task < TASKS; ++task)
+        own.score += std::int64_t{count(marathon, ownTeam, task)} * WORTH[task].amount;
+    }
     return teams;
   }
 
-  std::vector<Line> lines(int marathon, int ownTeam) override {
-    std::vector<Line> all;
-    for (const auto& regular : std::span(Regulars::ALL).first(std::size(RIVALS))) {
+  std::vector<Line> lines(int marathon, int ownTeam, int most) override {
+    auto all = playing(marathon, ownTeam, most);
+    for (const auto& regular : std::span(Regulars::ALL).first(std::size(RIVALS)))
       all.push_back({regular.id, scoreOf(regular, marathon, STEADY / 10) * 10});
-    }
-    for (int team : playing(marathon, ownTeam)) {
-      auto& line = all.emplace_back(team, 0);
-      for (int task = 0; task < TASKS; ++task) line.score += count(marathon, team, task) * WORTH[task].amount;
-    }
     return all;
   }
 
@@ -401,7 +416,8 @@ class Marathons : TeamContest {
                                                {"members", chatUsers(desk_, {regular})},
                                                {"invitees", Value::List{}}}));
     }
-    for (int team : playing(id, teams_.of(player))) teams.push_back(teams_.message(team));
+    for (auto [team, score] : playing(id, teams_.of(player), MOST_TOLD))
+      teams.push_back(teams_.message(team, player));
     auto& marathon = reply.add("wm", {{"nameKey", NAMES[id % std::ssize(NAMES)]},
                                       {"tasks", tasks},
                                       {"prizes", prizeList()},
@@ -471,7 +487,7 @@ class Jamborees : TeamContest {
   static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
   int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }
 
-  std::vector<Line> lines(int day, int) override {
+  std::vector<Line> lines(int day, int, int) override {
     std::vector<Line> all;
     for (int team = 1; team <= TEAMS; ++team) {
       auto& line = all.emplace_back(team, 0);

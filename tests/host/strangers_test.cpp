@@ -45,49 +45,118 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
 
   for (int i = 0; i < Chats::MOST_INVITATIONS; ++i) Chatter(local, "Eva").invite(ana.id);
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
-  EXPECT_EQ(ana.history(invitation), "no chat") << "the oldest has made room";
-  EXPECT_NE(ana.history(friends), "no chat");
+  EXPECT_NE(ana.history(invitation), "no chat") << "others cannot delete it";
+  ana.answer(invitation, false);
+  EXPECT_TRUE(Chatter(local, "Eva").invite(ana.id)) << "an answer makes room";
 }
 
 TEST_F(StrangersTest, CannotFillThePlayersGroups) {
   ana.befriend(bea);
   EXPECT_EQ(bea.openGroup({ana.id}, "many\n\n\nlines"), 0);
   std::vector<int> groups;
-  for (const char* name : {"Caio", "Dora", "Eva"}) {
+  for (const char* name : {"Caio", "Dora", "Eva", "Fay"}) {
     Chatter other(local, name);
     ana.befriend(other);
     while (int group = groups.size() < 100 ? other.openGroup({ana.id}) : 0) groups.push_back(group);
+    if (groups.size() != Chats::MOST_BY_ONE) continue;
+    EXPECT_NE(bea.openGroup({ana.id}), 0) << "one friend does not use up what others may do";
   }
-  EXPECT_EQ(std::ssize(groups), Chats::MOST_GROUPS) << "the limit is not that of one friend";
-  EXPECT_EQ(ana.openGroup({bea.id}), 0);
+  EXPECT_EQ(std::ssize(groups) + 1, Chats::MOST_GROUPS);
+  int own = ana.openGroup({bea.id});
+  EXPECT_NE(own, 0) << "what others do uses up nothing of her own";
+  ana.act(own, Chatter::QUIT);
+  ana.act(own, Chatter::REJOIN);
+  EXPECT_TRUE(ana.about(own, ana.id, "exit").isNull());
 
   int last = 0;
-  for (int i = 0; i < 10; ++i) {
-    ana.act(groups[i], Chatter::QUIT);
+  for (int i = 1; i < Chats::MOST_BY_ONE; ++i) {
+    ana.act(groups[i - 1], Chatter::QUIT);
     last = bea.openGroup({ana.id});
     EXPECT_NE(last, 0) << "a group that was left makes room";
   }
-  constexpr int FRIENDS = 4;
-  EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_GROUPS + FRIENDS);
+  constexpr int FRIENDS = 5;
+  EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_GROUPS + 1 + FRIENDS);
   EXPECT_EQ(ana.history(groups[0]), "no chat");
   EXPECT_NE(ana.history(last), "no chat");
 }
 
 TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
   std::vector<int> groups{ana.befriend(bea)};
-  for (int i = 0; i < 20; ++i) groups.push_back(bea.openGroup({ana.id}));
+  for (int i = 0; i < Chats::MOST_BY_ONE; ++i) {
+    groups.push_back(bea.openGroup({ana.id}));
+    groups.push_back(ana.openGroup({bea.id}));
+  }
   auto& chats = local.desk.the<Chats>();
-  local.desk.database.together([&] {
-    for (int group : groups) {
-      for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, "hi");
-    }
-  });
+  auto fill = [&](const std::string& text) {
+    local.desk.database.together([&] {
+      for (int group : groups) {
+        for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, text);
+      }
+    });
+  };
+  fill("hi");
   for (int i = 0; i < 2; ++i) {
     EXPECT_EQ(ana.send("zp").aliases(), "zu zlc") << "the app is called until it loads the chats";
   }
   int told = 0;
   for (int group : groups) told += messagesIn(group);
   EXPECT_TRUE(told > Chats::MOST_TOLD / 2 && told <= Chats::MOST_TOLD) << told;
+
+  Chatter caio(local, "Caio");
+  int quiet = ana.befriend(caio);
+  for (const char* text : {"one", "two", "three"}) caio.post(quiet, text);
+  fill(std::string(1000, 'x'));
+  std::size_t bytes = 0;
+  for (const auto& chat : ana.chats()) {
+    for (const auto& message : *Person::of(chat)["messages"].list())
+      bytes += Person::of(message)["text"].toText().size();
+  }
+  EXPECT_TRUE(bytes > Chats::MOST_BYTES / 2 && bytes <= Chats::MOST_BYTES) << bytes;
+  EXPECT_EQ(ana.history(quiet), "one|two|three|") << "much that is written elsewhere hides nothing";
+}
+
+TEST_F(StrangersTest, WhoIsBlockedStaysAway) {
+  int chat = ana.befriend(bea);
+  Chatter caio(local, "Caio");
+  bea.befriend(caio);
+  int group = bea.openGroup({ana.id, caio.id});
+  bea.act(group, Chatter::BLOCK, ana.id);
+  ana.act(chat, Chatter::BLOCK, bea.id);
+  bea.act(group, Chatter::UNBLOCK, ana.id);
+  EXPECT_EQ(ana.history(group), "no chat");
+
+  ASSERT_TRUE(ana.invite(caio.id));
+  ana.act(ana.chatWith(caio.id), Chatter::BLOCK, caio.id);
+  EXPECT_FALSE(caio.invite(ana.id, "one more word"));
+  EXPECT_EQ(ana.poll(), "");
+
+  // What she writes to a blocked friend never reaches him. Her app shows that by the kind of the message.
+  ana.post(chat, "goodbye");
+  ana.act(chat, Chatter::UNBLOCK, bea.id);
+  EXPECT_EQ(bea.history(chat), "");
+  auto message = Person::of(ana.chat(chat))["messages"].list()->back();
+  EXPECT_EQ(Person::of(message)["text"].toText(), R"({"a":6,"m":"goodbye"})");
+  ana.post(chat, "hello again");
+  EXPECT_EQ(bea.history(chat), "hello again|");
+}
+
+TEST_F(StrangersTest, DoNotFillTheListOfAGroupsMembers) {
+  ana.befriend(bea);
+  int group = ana.openGroup({bea.id});
+  for (int i = 0; i < Chats::MOST_EVER + 5; ++i) {
+    Chatter guest(local, "Guest");
+    bea.befriend(guest);
+    bea.act(group, Chatter::ADD, guest.id);
+    guest.act(group, Chatter::QUIT);
+  }
+  EXPECT_EQ(std::ssize(*Person::of(ana.chat(group))["members"].list()), Chats::MOST_EVER);
+  bea.poll();
+  ana.act(group, Chatter::EDIT);
+  auto news = Chatter::newsOf(bea.send("zp"));
+  auto& edited = Person::of(news.at(0));
+  EXPECT_EQ(edited["name"].toText(), "Ours");
+  EXPECT_EQ(edited["members"].list()->size() + edited["messages"].list()->size(), 1u)
+      << "her program has the others already";
 }
 
 TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {

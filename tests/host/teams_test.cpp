@@ -77,6 +77,58 @@ TEST_F(TeamsTest, KeepTheirChatAsLongAsTheyHaveMembers) {
   EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM chats WHERE id = ?", {chat}), 0);
 }
 
+TEST_F(TeamsTest, AreLeftAndJoinedAgainAlsoInTheirChat) {
+  for (auto* who : {&ana, &bea}) promote(*who);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  int chat = chatOf(ana);
+  bea.post(chat, "back soon");
+  act(bea, QUIT);
+  EXPECT_FALSE(ana.about(chat, bea.id, "exit").isNull());
+  EXPECT_FALSE(ana.about(chat, bea.id, "blocked").toBoolean()) << "the app would hide what she has written";
+  EXPECT_EQ(bea.history(chat), "no chat");
+  ana.poll();
+  act(ana, INVITE, 0, bea.id);
+  act(bea, ACCEPT, teamOf(ana));
+  EXPECT_EQ(ana.poll(), "!|") << "she has joined";
+  EXPECT_TRUE(ana.about(chat, bea.id, "exit").isNull());
+}
+
+TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  act(ana, CREATE);
+  ana.befriend(bea);
+  act(ana, INVITE, 0, bea.id);
+  score(ana, 1);
+  act(caio, CREATE);
+  auto& database = local->desk.database;
+  int marathon = static_cast<int>(local->desk.now() / Clock::HOUR);
+  database.together([&] {
+    for (int team = 1000; team < 3000; ++team) {
+      database.run("INSERT INTO teams VALUES(?, 'Waves', 120, 0)", {team});
+      database.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, 1'000'000 + team});
+      database.run("INSERT INTO missionCounts VALUES('marathon', ?, ?, 0, ?)", {marathon, team, team});
+    }
+  });
+  auto teamIn = [](const Person::Answer& answer, int team) -> Value {
+    for (const auto& one : *answer["wm"]["teams"].list()) {
+      if (Person::of(one)["team"].toInt() == team) return one;
+    }
+    return {};
+  };
+  auto told = caio.send("wmr");
+  EXPECT_LT(told["wm"]["teams"].list()->size(), 100u);
+  EXPECT_TRUE(teamIn(told, 1000).isNull());
+  EXPECT_FALSE(teamIn(told, 2999).isNull());
+  EXPECT_NE(Person::of(teamIn(told, teamOf(caio, "team")))["chatId"].toInt(), 0) << "her own is always there";
+
+  database.run("DELETE FROM missionCounts WHERE owner >= 1000");
+  auto rival = teamIn(caio.send("wmr"), teamOf(ana, "team"));
+  EXPECT_EQ(Person::of(rival)["chatId"].toInt(), 0);
+  EXPECT_TRUE(Person::of(rival)["invitees"].list()->empty());
+  EXPECT_EQ(std::ssize(*Person::of(act(ana, GET)["wmtar"]["team"])["invitees"].list()), 1);
+}
+
 /// Older versions could delete the chat of a team that still had members.
 TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
   promote(ana);

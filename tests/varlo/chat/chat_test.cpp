@@ -422,9 +422,18 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   confirm();
   picture("app_chat_blocked");
   EXPECT_EQ("", Chatter::textsOf(Chatter::newsOf(bea.post(chat, "let me in"))));
+  write("never");
+  settle();
   chooseOption("unblockZuvChat");
   bea.post(chat, "thanks");
   awaitText("thanks");
+  bea.act(chat, Chatter::READ);
+  ZuvController::ME->reload(true);
+  settle();
+  EXPECT_TRUE(shows("never"));
+  auto received =
+      findAll<Tick>([](Tick& tick) { return tick.mark() == Tick::RECEIVED || tick.mark() == Tick::READ; });
+  EXPECT_TRUE(received.empty()) << "she has not got it, although she has read what came later";
   chooseOption("clearZuvMessages");
   confirm();
   EXPECT_FALSE(shows("thanks") || shows("let me in"));
@@ -585,15 +594,21 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
             findAll<TextField>([](auto& field) { return field.text() == Dictio::get("zuvNotSent"); }).size());
   picture("app_chat_bad_line");
 
-  // A lost poll makes the chat unavailable. A tap on its input must reload the chats, so that the player can
-  // write at once. The same must work when another poll is lost soon afterwards.
+  // A lost poll makes the chat unavailable. The player can go on typing, and a tap on the input must reload the
+  // chats, so that he can send at once. The same must work when another poll is lost soon afterwards.
   for (int loss : {1, 2}) {
     loseAnswerTo("zp");
     await("the loss", [] { return !ZuvController::ME->available(); });
-    EXPECT_FALSE(TextInput::focused());
+    EXPECT_TRUE(shows(Dictio::get("checkYourInternet")));
+    type("and then");
+    EXPECT_FALSE(find<SendZuvMessageButton>());
+    if (loss == 1) picture("app_chat_line_lost");
     tapOn(*find<ZuvInput>());
     settle();
     EXPECT_TRUE(ZuvController::ME->available() && TextInput::focused()) << loss;
+    EXPECT_FALSE(shows(Dictio::get("checkYourInternet")));
+    EXPECT_EQ(find<ZuvInput>()->text(), "and then");
+    find<ZuvInput>()->text("");
     ZuvController::ME->setDelay();
   }
 }

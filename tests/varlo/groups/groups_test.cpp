@@ -184,6 +184,14 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   local.server.faults.next(host::Fault::REJECTED);
   tapOn<CreateButton>();
   expectLoss();
+  int withCaio = caio.chatWith(player());
+  caio.act(withCaio, Chatter::BLOCK, player());
+  tapOn<NewGroupButton>();
+  tapOn<CreateButton>();
+  awaitText(Dictio::get("zuvErrorGroupRefused"));
+  picture("app_groups_refused");
+  confirm();
+  caio.act(withCaio, Chatter::UNBLOCK, player());
   tapOn<NewGroupButton>();
   tapOn<CreateButton>();
   settle();
@@ -213,6 +221,8 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapButton("save");
   EXPECT_EQ(Person::of(bea.chat(id))["name"].toText(), "Turtles");
   EXPECT_EQ(GroupIcon::pictureOf(group()->iconIndex()), "teamturtle03");
+  EXPECT_TRUE(group()->members.size() == 3 && group()->messages.size() > 3)
+      << "the host has not sent them again";
 
   tapOn<AddFriendButton>();
   tapControlOf("Dora");

@@ -48,7 +48,8 @@ bool ZuvChat::pushMessage(const Ref<ZuvMessage>& message) {
 
 Ref<ZuvMessage> ZuvChat::lastTextMessage() const {
   for (const auto& message : std::views::reverse(messages)) {
-    if (!dynamic_cast<const ZuvMetaMessage*>(message.get())) return message;
+    auto* meta = dynamic_cast<const ZuvMetaMessage*>(message.get());
+    if (!meta || meta->undelivered()) return message;
   }
   return nullptr;
 }
@@ -63,13 +64,23 @@ bool ZuvChat::unread() const {
   return last && me_ && (!me_->readTimestamp || me_->readTimestamp->time < last->timestamp.time);
 }
 
-int ZuvChat::sort(const ZuvChat& other) const {
-  int byTime = other.lastTextTime() > lastTextTime() ? 1 : -1;
-  if (unread() && other.unread()) return byTime;
-  if (unread() || other.outoffeed()) return -1;
-  if (outoffeed() || other.unread()) return 1;
-  if (specialaction()) return -1;
-  return other.specialaction() ? 1 : byTime;
+ZuvChat::Place ZuvChat::place() const { return {unread(), outoffeed(), specialaction(), lastTextTime()}; }
+
+int ZuvChat::Place::sort(const Place& other) const {
+  int byTime = other.time > time ? 1 : -1;
+  if (unread && other.unread) return byTime;
+  if (unread || other.left) return -1;
+  if (left || other.unread) return 1;
+  if (special) return -1;
+  return other.special ? 1 : byTime;
+}
+
+void ZuvChat::keep(const ZuvChat& old) {
+  for (const auto& member : old.members) {
+    if (!containsUser(*member->zuser)) members.push_back(member);
+  }
+  members.sort();
+  for (const auto& message : old.messages) pushMessage(message);
 }
 
 void ZuvChat::fields(Fields& f) {
@@ -170,6 +181,7 @@ bool ZuvChats::setChat(const Ref<ZuvChat>& chat) {
     }
   }
   if (old) {
+    chat->keep(*old);
     std::ranges::replace(chats, old, chat);
   } else {
     chats.insert(chats.begin(), chat);
@@ -258,7 +270,21 @@ void ZuvChats::fields(Fields& f) {
   if (!f.reading()) return;
   if (!props) throw MorveskError("chats without settings");
   dropForeignChats();
-  chats.sort();
+  sort();
+}
+
+/// Sorts the chats. Looking up their places in every comparison would take long when there are many.
+void ZuvChats::sort() {
+  struct Entry {
+    ZuvChat::Place place;
+    Ref<ZuvChat> chat;
+
+    int sort(const Entry& other) const { return place.sort(other.place); }
+  };
+  LinkedList<Entry> entries;
+  for (const auto& chat : chats) entries.push_back({chat->place(), chat});
+  entries.sort();
+  std::ranges::transform(entries, chats.begin(), &Entry::chat);
 }
 
 ZuvChatRef::ZuvChatRef(const ZuvChat* chat) {

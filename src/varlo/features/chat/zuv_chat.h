@@ -46,9 +46,21 @@ class ZuvChat : public ZuvReply {
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// Negative when this chat comes before `other` in the list. Use this only with `LinkedList::sort`, because
-  /// `std::sort` needs a stricter order and could crash.
-  int sort(const ZuvChat& other) const;
+  /// What decides the chat's place in the list.
+  struct Place {
+    bool unread, left, special;
+    double time;
+
+    /// Negative when this chat comes before `other` in the list. Use this only with `LinkedList::sort`, because
+    /// `std::sort` needs a stricter order and could crash.
+    int sort(const Place& other) const;
+  };
+  Place place() const;
+  int sort(const ZuvChat& other) const { return place().sort(other.place()); }
+
+  /// Takes over the members and messages that an older object of this chat has, and this one lacks. When only
+  /// the chat's name or picture has changed, the server does not send them again.
+  void keep(const ZuvChat& old);
 
   void fields(Fields& f) override;
 
@@ -185,6 +197,7 @@ class ZuvChats : public ZuvReply {
   std::string toString() override { return "ZuvChats[" + std::to_string(chats.size()) + "]"; }
 
  private:
+  void sort();
   int countSentInvites(std::optional<Date> ZuvInvite::*time) const;
   void dropForeignChats();
 };

@@ -50,6 +50,8 @@ class ZuvClientServices : public Object {
   virtual void notifyAvailable(bool available) {}
   /// Called when a change that the player has made in a chat may not have reached the server.
   virtual void notifyActionLost() {}
+  /// Called when the server does not allow what the player wanted in a group.
+  virtual void notifyActionRefused() {}
   virtual void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) {}
   virtual void notifyGiftNotSent(GiftOutcome outcome) {}
   virtual void notifyfbStatsChange(bool connected) {}

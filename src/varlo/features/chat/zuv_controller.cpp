@@ -157,11 +157,10 @@ void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
   if (!dsource_ || !dsource_->send(request)) request->end(false);
 }
 
-/// Sends a change that the player has made in a chat. If the server does not answer, the player is told that
-/// the change may be lost.
-void ZuvController::sendDeed(const Ref<ZuvRequest>& request) {
-  send(request, {this, [this](bool answered) {
-                   if (!answered) services_->notifyActionLost();
+void ZuvController::sendDeed(const Ref<ZuvRequest>& request, std::function<bool()> done) {
+  send(request, {this, [this, done = std::move(done)](bool answered) {
+                   if (!answered) return services_->notifyActionLost();
+                   if (done && !done()) services_->notifyActionRefused();
                  }});
 }
 
@@ -246,7 +245,6 @@ void ZuvController::onMember(const Ref<ZuvMember>& member) {
 }
 
 void ZuvController::onChat(const Ref<ZuvChat>& chat) {
-  keepNewerMessages(chats_->getChat(chat->chatId), *chat);
   bool unseen = chats_->setChat(chat);
   if (!chats_->chats.contains(chat)) return;
   services_->notifyZuvChat(chat);

@@ -86,13 +86,16 @@ class ZuvController : public Object {
   /// Blocks a friend, or removes a member from a group. If `blocked` is false, unblocks the friend or takes
   /// the member in again.
   void block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user);
-  /// Creates a group chat with these users. `ended` is called with whether the server has answered.
+  /// Creates a group chat with these users. `ended` is called with whether there is a new group, and whether the
+  /// server has answered at all.
   void createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
-                   Callback<bool> ended = {});
+                   Callback<bool, bool> ended = {});
   void editGroup(const ZuvGroup& group, const std::string& name, int icon);
   void quit(const ZuvGroup& group) { act(group, ZuvChatAction::QUIT); }
-  void rejoin(const ZuvGroup& group) { act(group, ZuvChatAction::REJOIN); }
-  void addMember(const ZuvGroup& group, const Ref<ZuvUser>& user) { act(group, ZuvChatAction::ADD, user); }
+  void rejoin(const ZuvGroup& group) { bringIn(group, ZuvChatAction::REJOIN, myself_); }
+  void addMember(const ZuvGroup& group, const Ref<ZuvUser>& user) {
+    bringIn(group, ZuvChatAction::ADD, user);
+  }
 
   bool isPushEnabled() const { return chats_ && chats_->props->push(); }
   bool isInvitable() const { return chats_ && chats_->props->invitable(); }
@@ -163,7 +166,10 @@ class ZuvController : public Object {
   void tick();
   void onProblem(RemoteDataSource* source, const Ref<Dto>& request);
   void send(const Ref<ZuvRequest>& request, Callback<bool> ended = {});
-  void sendDeed(const Ref<ZuvRequest>& request);
+  /// Sends a change that the player has made in a chat. If the server does not answer, the player is told that
+  /// the change may be lost. `done` is called after the answer, and tells whether the server has made the
+  /// change. If not, the player is told so.
+  void sendDeed(const Ref<ZuvRequest>& request, std::function<bool()> done = {});
 
   template <class T>
   void answerTo(void (ZuvController::*handle)(const Ref<T>&));
@@ -184,6 +190,7 @@ class ZuvController : public Object {
   bool checkMyPost(const ZuvMessage& message);
   void settle(int receipt, bool delivered);
   void act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref<ZuvUser>& user = nullptr);
+  void bringIn(const ZuvChat& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user);
   void sendProps();
 
   std::string link(const std::string& marker) const;

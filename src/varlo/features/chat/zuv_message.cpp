@@ -166,7 +166,9 @@ bool ZuvMetaMessage::shouldDispatchNotification() const {
 
 void ZuvMetaMessage::fields(Fields& f) {
   ZuvMessage::fields(f);
-  if (f.reading()) setJsonText(text);
+  if (!f.reading()) return;
+  setJsonText(text);
+  if (undelivered()) text = message();  // for the player it is a plain text
 }
 
 std::string ZuvMetaMessage::toString() {

@@ -82,7 +82,7 @@ class ZuvMessage : public ZuvReply {
   Tick resolveTick(const ZuvMember& member) const;
   /// The delivery state that the message has reached with every other member: READ only when all of them have
   /// read it.
-  Tick resolveDeliveryTick() const;
+  virtual Tick resolveDeliveryTick() const;
 
   /// Whether this and `other` can be the same message. Sender and text must be equal, and the times must be
   /// close. For the player's own messages the times do not matter, because this device has only estimated
@@ -104,8 +104,9 @@ class ZuvMessage : public ZuvReply {
 /// An event in a chat, or a special message, which is shown in a decorated frame. The text is JSON.
 class ZuvMetaMessage : public ZuvMessage {
  public:
-  /// What has happened in the chat, for example that a member has left the group.
-  enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED };
+  /// What has happened in the chat, for example that a member has left the group. `UNDELIVERED` is a message to
+  /// a friend whom the player had blocked. The friend never gets it.
+  enum Action { LEFT_GROUP = 1, ENTERED_GROUP, EDITED_GROUP, GIFTED, MESSAGE_STORED, UNDELIVERED };
 
   /// Makes the JSON text of a special message, which the chat shows in a decorated frame. For example,
   /// {"a":7,"t":"42","m":"abc"} is a message of kind 7 about the user 42, with the text "abc".
@@ -116,7 +117,11 @@ class ZuvMetaMessage : public ZuvMessage {
   Ref<ZuvMember> target() const;  ///< for example the member who has left the group; may be null
   std::string message() const;    ///< may be empty
   std::optional<std::string> object() const;
+  bool undelivered() const { return action() == UNDELIVERED; }
 
+  Tick resolveDeliveryTick() const override {
+    return undelivered() ? NOT_RECEIVED : ZuvMessage::resolveDeliveryTick();
+  }
   bool userGenerated() const override { return !message().empty(); }
   bool isValid() const override { return valid_; }
   bool shouldDispatchNotification() const override;

@@ -91,11 +91,23 @@ void ZuvController::act(const ZuvChat& chat, ZuvChatAction::Code code, const Ref
 
 void ZuvController::block(const ZuvChat& chat, bool blocked, const Ref<ZuvUser>& user) {
   requireAdmin(chat);
+  if (!blocked && !chat.friendMember()) return bringIn(chat, ZuvChatAction::UNBLOCK, user);
   act(chat, blocked ? ZuvChatAction::BLOCK : ZuvChatAction::UNBLOCK, user);
 }
 
+/// Adds a member to a group, takes one in again, or lets the player join it again.
+void ZuvController::bringIn(const ZuvChat& group, ZuvChatAction::Code code, const Ref<ZuvUser>& user) {
+  sendDeed(make<ZuvChatAction>(group.chatId, code, user), [chat = ZuvChatRef(&group), code, id = user->id()] {
+    auto now = chat.get();
+    auto member = now ? now->getMember(id) : nullptr;
+    // who had also left by himself stays out when he is taken in again
+    bool in = member && (code == ZuvChatAction::UNBLOCK ? !member->blocked : member->present());
+    return !now || in;
+  });
+}
+
 void ZuvController::createGroup(const std::string& name, int icon, const std::vector<Ref<ZuvUser>>& users,
-                                Callback<bool> ended) {
+                                Callback<bool, bool> ended) {
   if (name.empty() || icon == 0 || users.empty()) {
     throw MorveskError(name + ":" + std::to_string(icon) + ":" + std::to_string(users.size()));
   }
@@ -103,7 +115,14 @@ void ZuvController::createGroup(const std::string& name, int icon, const std::ve
   request->name = name;
   request->icon = icon;
   request->users = users;
-  send(request, std::move(ended));
+  auto groups = [this] {
+    return chats_ ? std::ranges::count_if(chats_->chats,
+                                          [](const auto& chat) { return chat->group() && chat->me()->admin; })
+                  : 0;
+  };
+  send(request, {this, [groups, before = groups(), ended = std::move(ended)](bool answered) {
+                   ended(groups() > before, answered);
+                 }});
 }
 
 void ZuvController::editGroup(const ZuvGroup& group, const std::string& name, int icon) {

@@ -2,9 +2,11 @@
 
 #include <cmath>
 
+#include "domain/texts/dictio.h"
 #include "qorbin/statics.h"
 #include "qorbin/text/emoticons_utils.h"
 #include "qorbin/time/time_utils.h"
+#include "varlo/components/lettering.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"
 #include "varlo/hud/chat/feed/zuv_input.h"
@@ -15,6 +17,10 @@
 #include "view/sounds/sounds.h"
 
 namespace varlo {
+
+namespace {
+constexpr int NOTICE_HEIGHT = 44;
+}  // namespace
 
 void ConversationPage::draww() {
   feed = addComp(make<Feed>(1), {{Y, ChatLayout::TOP}});
@@ -38,6 +44,10 @@ void ConversationPage::draww() {
                                showEmoticons();
                                focusInput();
                              }});
+  lost_ = addComp({{Y, ChatLayout::TOP}, {VISIBLE, false}});
+  lost_->addQuad(ChatLayout::width(), NOTICE_HEIGHT, ChatLayout::DUSK, {{ALPHA, 0.7}});
+  lost_->addText(ChatLayout::width(), NOTICE_HEIGHT, Dictio::get("checkYourInternet"), Fonts::PTSANS_BOLD,
+                 Lettering::line(24, {0xFFFFFF, 0}));
   layOut();
   hide();
 }
@@ -67,6 +77,11 @@ void ConversationPage::close() {
   input->forgetFocus();
   feed->reset();
   hide();
+}
+
+void ConversationPage::line(bool open) {
+  input->line(open);
+  lost_->visible(!open);
 }
 
 void ConversationPage::enableInput() { input->enableInput(); }

@@ -22,6 +22,8 @@ class ConversationPage : public TouchableComponent {
 
   void enableInput();
   void disableInput();
+  /// Tells the player that the line to the server is lost, until it is open again. He can go on typing.
+  void line(bool open);
   void focusInput();
   /// Opens or closes the list of emoticons.
   void showEmoticons();
@@ -66,6 +68,7 @@ class ConversationPage : public TouchableComponent {
   void turnDrawer(bool open);
 
   Ref<EmoticonsPanel> drawer_;
+  Ref<Component> lost_;  ///< the notice that the line is lost
 };
 
 }  // namespace varlo

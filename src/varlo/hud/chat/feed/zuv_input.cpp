@@ -37,6 +37,10 @@ void ZuvInput::draww() {
                                             {{CLICK, {this, [this] { EMOTICONS.dispatch(); }}}});
   sendButton_ = addComp<SendZuvMessageButton>({{CENTER_PIVOTS, true}, {X, width - 44}, {Y, middle}},
                                               {{CLICK, {this, &ZuvInput::sendMessage}}});
+  touched().listen({this, [this](const TouchEvent& event) {
+                      const Touch* touch = event.getTouch(*this);
+                      if (!line_ && touch && touch->phase == TouchPhase::BEGAN) WANTED.dispatch();
+                    }});
   disableInput();
 }
 
@@ -53,6 +57,10 @@ void ZuvInput::disableInput() {
     TextInput::dropFocus();
   }
   changeText();
+}
+
+void ZuvInput::line(bool open) {
+  if (std::exchange(line_, open) != open) changeText();
 }
 
 void ZuvInput::focusMe() {
@@ -89,7 +97,7 @@ void ZuvInput::changeText() {
   field_->alpha(open_ ? 1 : 0.45);
   emoticonButton_->enabled(open_);
   emoticonButton_->alpha(open_ ? 1 : 0.45);
-  sendButton_->visible(open_ && field_->checkText());
+  sendButton_->visible(open_ && line_ && field_->checkText());
   // In the message that is sent, an emoticon is a code of several letters. So each emoticon in the field
   // leaves less room for text.
   field_->input().maxChars =
@@ -112,6 +120,7 @@ void ZuvInput::stretch(int lines) {
 }
 
 void ZuvInput::sendMessage() {
+  if (open_ && !line_) WANTED.dispatch();
   if (!sendButton_->visible()) return;
   focusMe();  // pressing the button has taken the focus from the field; give it back
   SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", text())));

@@ -21,6 +21,8 @@ class ZuvInput : public TouchableComponent {
   /// Call this when the player leaves the page. Otherwise the field would take the focus when the input is
   /// enabled again.
   void forgetFocus() { focusWanted_ = false; }
+  /// While the line to the server is lost, the player can go on typing, but not send.
+  void line(bool open);
   void focusMe();
   /// Adds an emoticon at the end of the text, if there is room.
   void addEmoticon(const std::string& shortcut);
@@ -31,7 +33,8 @@ class ZuvInput : public TouchableComponent {
   /// Dispatched with the text to send. The listener must clear the input after sending.
   Event<const std::string&> SEND{"SEND"};
   Event<> EMOTICONS{"EMOTICONS"};
-  Event<> WANTED{"WANTED"};  ///< a tap on the disabled input; the page then tries to load the chats
+  /// a tap on the input while it is disabled or the line is lost; the page then tries to load the chats
+  Event<> WANTED{"WANTED"};
   Event<> STRETCHED{"STRETCHED"};
 
  protected:
@@ -49,6 +52,7 @@ class ZuvInput : public TouchableComponent {
   Ref<SignButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
+  bool line_ = true;
   bool focusWanted_ = false;  ///< whether the disabled text field gets the focus when it is enabled
 };
 

@@ -83,10 +83,12 @@ void GroupAddSubject::createGroup() {
                         : members_.size() < 2            ? "zuvErrorGroupMembers"
                                                          : nullptr;
   if (lacking) return PopupZuvController::ME->showText(Dictio::upper(lacking));
-  auto ended = [this, name = inputText_->text(), icon = iconList_->selectedIcon(),
-                members = members_](bool answered) {
+  auto ended = [this, name = inputText_->text(), icon = iconList_->selectedIcon(), members = members_](
+                   bool created, bool answered) {
+    if (created) return;
     PopupZuvController::ME->tellIfLost(answered);
-    if (answered || inputText_->checkText() || !members_.empty()) return;
+    if (answered) PopupZuvController::ME->tellRefusal();
+    if (inputText_->checkText() || !members_.empty()) return;
     inputText_->text(name);  // creating the group has failed, so fill in the form again for another try
     iconList_->update(icon);
     updateMembers(members);

@@ -74,6 +74,8 @@ void PopupZuvController::tellIfLost(bool answered) {
   if (!answered) showTextWhenFree(Dictio::upper("errorMessage"));
 }
 
+void PopupZuvController::tellRefusal() { showTextWhenFree(Dictio::upper("zuvErrorGroupRefused")); }
+
 void PopupZuvController::closePopup() {
   removeChildren(0, -1, true);
   shownText_.clear();

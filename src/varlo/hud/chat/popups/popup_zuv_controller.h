@@ -40,6 +40,8 @@ class PopupZuvController : public Component {
   void showTextWhenFree(const std::string& text);
   /// Call this at the end of a request. If the server has not answered, shows an error message.
   void tellIfLost(bool answered);
+  /// Tells the player that the server has refused what he wanted in a group.
+  void tellRefusal();
   /// Holds back the texts of `showTextWhenFree` while the chat's window is closed, because the player would
   /// not see them.
   void hold(bool on);

@@ -182,13 +182,14 @@ void Zuv::showFeedQuibo() {
 
 void Zuv::allowWriting() {
   auto allow = [](ConversationPage& page, bool on) {
+    page.line(ZuvController::ME->available());
     if (on) {
       page.enableInput();
     } else {
       page.disableInput();
     }
   };
-  bool free = ZuvController::ME->available() && !containerPopups->isOpen();
+  bool free = !containerPopups->isOpen();
   if (topBar->state() == TopBar::STATE_QUIBO) allow(*supportPage_, free);
   if (!isInConversation()) return;
   auto chat = topBar->currentZuvChat().get();

@@ -101,6 +101,10 @@ void VarloZuvClientServices::notifyActionLost() {
   if (Zuv::ME) Zuv::ME->notifyActionLost();
 }
 
+void VarloZuvClientServices::notifyActionRefused() {
+  if (Zuv::ME) Zuv::ME->containerPopups->tellRefusal();
+}
+
 void VarloZuvClientServices::notifyGiftPurchased(const Ref<ZuvContact>& contact,
                                                  const Ref<Product>& product) {
   if (Zuv::ME) Zuv::ME->notifyGiftPurchased(contact, product);

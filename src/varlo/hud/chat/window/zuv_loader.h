@@ -37,6 +37,7 @@ class VarloZuvClientServices : public ZuvClientServices {
   void notifyZuvPostStatus(int receipt, bool delivered) override;
   void notifyAvailable(bool available) override;
   void notifyActionLost() override;
+  void notifyActionRefused() override;
   void notifyGiftPurchased(const Ref<ZuvContact>& contact, const Ref<Product>& product) override;
   void notifyGiftNotSent(GiftOutcome outcome) override;
   void notifyfbStatsChange(bool) override { refresh(); }
