@@ -120,6 +120,8 @@ class TouchableComponent : public Component, public Animatable {
   /// For how many seconds he must have seen that.
   virtual double timeToSee() const { return 0.5; }
   double seenFor() const { return seenFor_; }
+  /// Makes it new to the player again.
+  void forgetSeen() { seen_ = 0; }
   /// Whether a press that begins now may count. Otherwise it ends as if the finger had slid off.
   virtual bool takesPress() { return !isNew(); }
   // Subclasses override these functions to refuse a press, release or click, or to react to it.

@@ -4,6 +4,7 @@
 #include <cmath>
 
 #include "platform/app/window.h"
+#include "platform/core/clock.h"
 #include "platform/data/unicode.h"
 #include "platform/device/phone_services.h"
 #include "platform/text/styled_text.h"
@@ -27,6 +28,11 @@ void send(SDL_Event event) { SDL_PushEvent(&event); }
 
 }  // namespace
 
+void Hands::note(bool down) {
+  movedAt_ = DeviceClock::ME->steadySeconds();
+  if (down) pressedAt_ = movedAt_;
+}
+
 // --- the mouse
 
 void Hands::report(Point inWindow) {
@@ -39,6 +45,7 @@ void Hands::report(Point inWindow) {
 
 void Hands::button(bool down) {
   if (std::exchange(presses_, down) == down) return;
+  note(down);
   Uint32 type = down ? SDL_MOUSEBUTTONDOWN : SDL_MOUSEBUTTONUP;
   send({.button = {.type = type, .button = SDL_BUTTON_LEFT, .x = reported_.x, .y = reported_.y}});
 }
@@ -98,6 +105,7 @@ Hands::Key Hands::keyAt(SDL_Scancode place) {
 bool Hands::holds(SDL_Scancode place) const { return std::ranges::count(held_, place, &Key::place) > 0; }
 
 void Hands::key(const Key& key, bool down, bool repeated) {
+  if (!repeated) note(down);
   Uint32 type = down ? SDL_KEYDOWN : SDL_KEYUP;
   send({.key = {.type = type, .repeat = repeated, .keysym = {.scancode = key.place, .sym = key.symbol}}});
   if (down && !holds(SDL_SCANCODE_LCTRL) && !holds(SDL_SCANCODE_RCTRL)) write(key.text);

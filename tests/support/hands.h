@@ -65,8 +65,13 @@ class Hands {
   void pass(double seconds);
   /// Lets go of the mouse and of all keys.
   void letGo();
+  /// When he last pressed the mouse button or a key, as a time of the steady clock.
+  double pressedAt() const { return pressedAt_; }
+  /// When he last pressed one or let go of it.
+  double movedAt() const { return movedAt_; }
 
  private:
+  void note(bool down);
   void report(Point inWindow);
   void button(bool down);
   void key(const Key& key, bool down, bool repeated = false);
@@ -80,4 +85,5 @@ class Hands {
   bool presses_ = false;
   std::vector<Key> held_;  ///< the keys that are held down; only the last one repeats
   double heldFor_ = 0;
+  double pressedAt_ = 0, movedAt_ = 0;
 };

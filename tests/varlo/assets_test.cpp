@@ -47,6 +47,7 @@ struct AssetsTest : OnScreen {
     void showTourneyFooter() override {}
     void hideTourneyFooter(bool) override {}
     void connectToFirstRoom(const Gamee&) override {}
+    void makeWay() override {}
     void gotoZuv() override {}
     void checkDeeplink() override { ++links; }
     bool fails = false;

@@ -294,18 +294,20 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
       {"link dialog,your%20account", "ROOM HUD"},
       {"link Shop,COINS,2", "SHOP HUD"},
       {"inbox dialog,hello", "ROOM dim70 DIALOG hud"},
-      {"link settings", "ROOM dim70 SETTINGS HUD"},
+      // a notice stays open, and links wait until the player has closed it
+      {"link settings", "ROOM dim70 DIALOG hud"},
+      {"-DIALOG", "ROOM HUD"},
+      {"wait 0.2", "ROOM dim70 SETTINGS HUD"},
       {"link zavi", "ROOM HUD"},
-      // a notice that blocks the game stays open, and links wait until it is closed
       {"DUPLICATE_LOGIN", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"link settings", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"inbox shop", "ROOM dim70 DUPLICATE_LOGIN hud"},
+      {"wait 1", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"-DUPLICATE_LOGIN", "ROOM HUD"},
+      {"wait 0.2", "SHOP HUD"},
   };
   play(sequence);
   EXPECT_EQ("coins,2,", controller("SHOP").carries.front());
-  DeepLinkInvocation::ME->processActions();
-  EXPECT_EQ("SHOP HUD", picture());
 }
 
 TEST_F(Navigation, ReleasesAndTriggersMayNest) {
@@ -564,6 +566,7 @@ TEST_F(Navigation, NoOrderOfEventsLeavesThePlayerBeforeADeadScreen) {
     navigator->triggerQueues();
     pass(0.1);
   }
+  pass(1);  // the screen may stay dark for a moment
   EXPECT_EQ("ROOM HUD", picture()) << navigator->dump();
   EXPECT_EQ(0, pagesLeft());
   for (const auto& line : log.lines) {

@@ -17,6 +17,7 @@
 #include "support/steady_line.h"
 #include "varlo/components/input_context.h"
 #include "varlo/device.h"
+#include "varlo/eyes.h"
 #include "varlo/room.h"
 #include "varlo/zavi/board/powerup_board_card.h"
 #include "varlo/zavi/kart/choose_kart.h"
@@ -67,7 +68,7 @@ struct ErrorWatch : Logger {
 
 namespace zavi {
 
-/// A restless player with human hands, for both programs. `RESTLESS_SEED` changes what he does.
+/// A restless player with human hands and eyes, for both programs. `RESTLESS_SEED` changes what he does.
 template <std::derived_from<RoomTest> Program>
 class Restless : public Program {
  protected:
@@ -81,6 +82,8 @@ class Restless : public Program {
     // On most displays the window is larger than the phone's screen. Then the mouse moves by less than a unit.
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
     Program::start();
+    eyes_.emplace(hands);
+    App::ME->enterFrame.listen({this->game.get(), [this] { eyes_->look(); }});
   }
   ~Restless() override {
     this->stop();
@@ -149,15 +152,12 @@ class Restless : public Program {
     if (how < 95) return hands.drag(at, at + Point{below(400) - 200.0, below(400) - 200.0}, 1, moment(20));
     hands.turnWheel(at, below(11) - 5);
   }
-  /// Clicks twice. The second click must cost nothing, because he may have meant only one. It may cost
-  /// something only if the first one came before the play button was ready.
+  /// Clicks twice within a third of a second, though he may have meant only one click. His eyes tell whether the
+  /// second one has done what he cannot have wanted.
   void clickTwice(Point at) {
-    auto* play = Zavi::ME.get() ? this->panel().playButton.get() : nullptr;
-    bool ready = !play || (play->enabled() && !play->isNew());
     hands.click(at);
     hands.pass(moment(9));
-    bool paid = costs([&] { hands.click(at); });
-    EXPECT_FALSE(ready && paid) << "the second click of a double click is paid\n" << this->endOfLog();
+    hands.click(at);
   }
   /// Presses, slides far away and lets go there.
   void takeBack(Point at) {
@@ -317,6 +317,7 @@ class Restless : public Program {
   }
 
   Browser browser_;
+  std::optional<Eyes> eyes_;
   std::map<std::string, int> pressed_;  ///< how often he has pressed each kind of button
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };

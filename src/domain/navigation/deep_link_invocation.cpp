@@ -8,7 +8,9 @@
 #include "platform/data/form.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
+#include "qorbin/time/utimer.h"
 
 namespace domain {
 
@@ -22,8 +24,11 @@ Screen* named(const std::vector<Screen*>& screens, const std::string& id) {
   return nullptr;
 }
 
+/// A link that must wait is tried again after so many milliseconds.
+constexpr double UNTIL_NEXT_TRY = 0.1 * Statics::SECOND;
+
 void clearTheWay(const std::string& goal) {
-  navigator()->purgeNonPrimary();
+  navigator()->clearTheWay();
   Utils::log("DEEPLINK GOTO " + goal);
 }
 
@@ -38,6 +43,7 @@ void DeepLinkInvocation::loadVariables(const std::string& link, Origin origin) {
   vars_.clear();
   for (auto& [name, value] : form->entries) vars_.put(name, std::move(value));
   origin_ = origin;
+  way_ = nullptr;
   Utils::log("DEEPLINK " + std::string(vars_.get(DEEPLINK_VARIABLE_NAME)));
 }
 
@@ -48,7 +54,12 @@ void DeepLinkInvocation::processActions() {
 }
 
 void DeepLinkInvocation::checkVarsToTrigger() {
-  if (PlayerInfo::ME->blocked || !navigator() || navigator()->blocked()) return;
+  if (PlayerInfo::ME->blocked || !navigator() || !vars_.containsKey(DEEPLINK_VARIABLE_NAME)) return;
+  way_ = make<Object>();
+  if (!navigator()->takesLinks()) {
+    UTimer::timeout("DeepLinkInvocation", {way_.get(), [this] { checkVarsToTrigger(); }}, UNTIL_NEXT_TRY);
+    return;
+  }
   std::string goal =
       // remove the link's goal first, so that a link which causes an error is not followed again
       vars_.remove(DEEPLINK_VARIABLE_NAME);
@@ -87,11 +98,12 @@ bool DeepLinkInvocation::followToGame(PrimaryScreen& screen) {
     return true;
   }
   clearTheWay(screen.id);
-  auto* services = MorveskContext::ME->platformServices();
-  // a link to a screen without a game, such as the lobby, only closes the open popups and pages
-  if (!game) return true;
+  // A link to a screen without a game, such as the lobby, only closes the open popups and pages. So does one to
+  // the room in which the player is, or he would lose his round, his board or his race.
+  if (!game || navigator()->primary() == &screen) return true;
   if (MorveskContext::ME->mobile()) {
-    services->loadGameAssets(screen, {this, [game] { navigator()->triggerDeepLinkGame(*game); }});
+    auto* services = MorveskContext::ME->platformServices();
+    services->loadGameAssets(screen, {way_.get(), [game] { navigator()->triggerDeepLinkGame(*game); }});
   } else {
     navigator()->triggerDeepLinkGame(*game);
   }

@@ -16,6 +16,9 @@ class PrimaryScreen;
 
 /// Follows a link into the game, such as "…?goto=shop,coins". The first word names the chat ("zuv"), a game
 /// or a screen. The rest is passed to the screen.
+///
+/// A link that cannot be followed yet waits here, and is followed as soon as the navigator takes it. There is
+/// only one link at a time: a new one replaces the one before, also if that one's room is still loading.
 class DeepLinkInvocation : public Object {
  public:
   static inline One<DeepLinkInvocation> ME;
@@ -36,7 +39,7 @@ class DeepLinkInvocation : public Object {
   const Hashtable<std::string, std::string>& vars() const { return vars_; }
   /// Claims the link's gift, if it has one, and follows the link.
   void processActions();
-  /// Follows the link once. If that is not possible yet, the next call tries again.
+  /// Follows the link once, now or as soon as that is possible.
   void checkVarsToTrigger();
 
   /// Dispatched when there may be a link that `processActions` can follow.
@@ -54,6 +57,7 @@ class DeepLinkInvocation : public Object {
   std::optional<std::vector<const NonPrimaryScreen*>> allowed_;
   Hashtable<std::string, std::string> vars_;
   Origin origin_ = Origin::OUTSIDE;
+  Ref<Object> way_;  ///< owns the callbacks that lead to the link's goal; the next link replaces it
 };
 
 }  // namespace domain

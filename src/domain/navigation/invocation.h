@@ -56,6 +56,9 @@ class Invocation : public Object, public std::enable_shared_from_this<Invocation
 
   bool is(Flag flag) const { return (flags_ & flag) == flag; }
   bool closeable() const { return !is(NON_CLOSEABLE); }
+  /// Whether only the player may close the screen, by an answer. He would lose a late prize, for example, if a
+  /// link closed it.
+  bool mustBeAnswered() const { return is(BLOCKING) || (is(PERSISTENT) && is(NON_CLOSEABLE)); }
   void merge(unsigned flags) { flags_ |= flags; }
 
   NonPrimaryScreen* screen() const { return screen_; }

@@ -83,7 +83,13 @@ class NavigationServices : public Object {
   /// that.
   virtual bool fullEngineMode() const { return true; }
 
-  // Destinations of links.
+  // Links and their destinations.
+
+  /// Whether a link can be followed now. If not, it must wait: the game is hidden, a room is opening, or the
+  /// player must first answer a notice or sign in.
+  virtual bool takesLinks() const { return true; }
+  /// Closes everything that lies over the room or the lobby, except what the player must answer.
+  virtual void clearTheWay() { purgeNonPrimary(); }
   virtual void triggerDeepLinkGame(const Gamee& game) {}
   virtual void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) {}
   virtual void triggerDeepLinkZuv() {}

@@ -120,11 +120,10 @@ void WindowApp::wake(bool on) {
 
 /// Comes to the front when the player starts the game again, and passes the links of that start to the game.
 void WindowApp::hearBell() {
-  if (auto links = bell_->answer()) {
-    window_->toFront();
-    links_.insert(links_.end(), links->begin(), links->end());
-  }
-  if (awake_ && !links_.empty()) invoke(std::exchange(links_, {}));
+  auto links = bell_->answer();
+  if (!links) return;
+  window_->toFront();
+  if (!links->empty()) invoke(*links);
 }
 
 void WindowApp::exit() {

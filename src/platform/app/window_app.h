@@ -59,8 +59,7 @@ class WindowApp : public App {
   Window* window_;  ///< the app's window; owned by `Surface::ME`
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
-  std::optional<Doorbell> bell_;    ///< null in tests, and when the program is about to end
-  std::vector<std::string> links_;  ///< links of later starts, which wait until the window is back
+  std::optional<Doorbell> bell_;  ///< null in tests, and when the program is about to end
   Ref<DialogView> dialogs_;
   Painter painter_;
   TouchProcessor aboveTouches_;

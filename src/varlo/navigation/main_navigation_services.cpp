@@ -251,14 +251,14 @@ void MainNavigationServices::clearQueues(bool queueMode) {
 
 void MainNavigationServices::purgeNonPrimary() {
   clearTransientQueue();
-  secondaryController.giveUp("the way is cleared");
   for (auto* controller : frontToBack()) {
-    // Close the open screens, but stop at a notice that the player must answer. Each `release` closes one and
-    // opens the next from the queue. The number of calls is limited, because a screen may always open itself
-    // again.
+    const auto& loading = controller->loadingInvocation();
+    if (loading && !loading->mustBeAnswered()) controller->giveUp("the way is cleared");
+    // Close the open screens, but stop at one that the player must answer. Each `release` closes one and opens
+    // the next from the queue. The number of calls is limited, because a screen may always open itself again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
-      if (!shown || shown->is(Invocation::BLOCKING) || !controller->release()) break;
+      if (!shown || shown->mustBeAnswered() || !controller->release()) break;
     }
   }
 }
@@ -404,6 +404,21 @@ void MainNavigationServices::openRoomsGame(bool open) {
 }
 
 // --- links
+
+bool MainNavigationServices::takesLinks() const {
+  auto mustBeAnswered = [](const auto& invocation) { return invocation && invocation->mustBeAnswered(); };
+  auto awaitsAnswer = [&](const auto* controller) {
+    return mustBeAnswered(controller->currentInvocation()) || mustBeAnswered(controller->loadingInvocation());
+  };
+  return takesScreens() && !syncing_ && !Main::ME->showsLogin() &&
+         primaryController.state() == PrimaryScreenController::State::IDLE &&
+         std::ranges::none_of(frontToBack(), awaitsAnswer);
+}
+
+void MainNavigationServices::clearTheWay() {
+  if (auto* bar = hud<RoomBarServices>()) bar->makeWay();
+  purgeNonPrimary();
+}
 
 void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {
   const auto& levels = *GameLevelsController::ME;

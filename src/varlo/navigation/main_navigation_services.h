@@ -69,6 +69,8 @@ class MainNavigationServices : public NavigationServices {
   bool triggeringGame() const override { return primaryController.triggeringGame(); }
   void goToRoom(const Gamee& room, const Ref<RoomFeed>& feed) override;
 
+  bool takesLinks() const override;
+  void clearTheWay() override;
   void triggerDeepLinkGame(const Gamee& game) override;
   void triggerDeepLinkScreen(NonPrimaryScreen& screen, Value::List carry = {}) override;
   void triggerDeepLinkZuv() override;

@@ -20,6 +20,8 @@ class RoomBarServices {
   virtual void hideTourneyFooter(bool resetBar = true) = 0;
   /// Enters the first open instance of a bingo room.
   virtual void connectToFirstRoom(const Gamee& bingo) = 0;
+  /// Closes the chat and the menu, which lie over the game.
+  virtual void makeWay() = 0;
   /// Opens the friends' chat.
   virtual void gotoZuv() = 0;
   /// Follows the link that the program was started with, but only once. Does nothing as long as pictures of

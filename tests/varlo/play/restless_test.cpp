@@ -113,5 +113,23 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   RecordProperty("reloads", reloads);
 }
 
+/// He taps on PLAY steadily, two to five times a second, through rounds whose extra balls cost little until a
+/// card lacks one square for bingo. His eyes tell when he pays the new price without having seen it.
+TEST_F(RestlessInTheRoom, TapsOnAndPaysNoPriceThatHasJustJumped) {
+  enterRoom(BombBonus);
+  own(1000, 100'000);
+  while (engine().unitaryStake() < 10) pressStake();
+  for (int round = 0; round < 6; ++round) {
+    int firstExtra = BombBonus.defaultBalls + 1;
+    chance().rounds.push_back(
+        Script().oneShort(Pattern::DOUBLE_LINE_12, 20).oneShort(Pattern::FULL, firstExtra + below(4)));
+    int before = coins();
+    for (int taps = 150; taps > 0 && !(coins() < before && playback() == RoundMotion::State::IDLE); --taps) {
+      hands.click(middleOf(*panel().playButton));
+      hands.pass(0.1 + moment(20));
+    }
+  }
+}
+
 }  // namespace
 }  // namespace varlo::zavi

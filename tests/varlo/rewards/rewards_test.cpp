@@ -153,6 +153,9 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
   skip(58);
   await(
       "the first part", [] { return find<CollectDailyBonusButton>(); }, 5);
+  Point button = middleOf(*find<CollectDailyBonusButton>());
+  hands.drag(button, button + Point{0, -400}, 0.3);
+  EXPECT_TRUE(locked().nil()) << "he has taken the press back";
   EXPECT_EQ(collectDailyBonus(), 70);
   skip(6 * HOUR);
   openDailyBonus();

@@ -114,6 +114,12 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   picture("app_settings_languages");
   choose("back");
   EXPECT_FALSE(findNamed("languagePage"));
+  tapNamed("language");
+  pass(0.2);
+  key(App::BACK);
+  pass(0.5);
+  EXPECT_FALSE(findNamed("languagePage")) << "the back key does not wait until the page has slid in";
+  EXPECT_TRUE(findNamed("MorePage"));
   choose("marathon");
   ASSERT_TRUE(opens(Screens::ME->MARATHON));
   for (const char* button : {"menu", "More", "marathon"}) choose(button);  // it opens only once

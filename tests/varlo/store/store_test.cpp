@@ -484,6 +484,15 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   navigator()->releaseSecondary();
   EXPECT_FALSE(LuckySpinController::ME->session());
   EXPECT_EQ(booked(), expected);
+
+  skip(4 * HOUR);
+  restart();
+  reachLobby();
+  show(screens().LUCKY_SPIN);
+  await("the offer", [] { return shows(Dictio::get("Buy")); });
+  back();
+  EXPECT_TRUE(closes(screens().LUCKY_SPIN));
+  EXPECT_FALSE(opens(screens().SHOP, 3)) << "the back key leads out of the store";
 }
 
 TEST_F(StoreTest, WhatTheLightHasNotReachedWhenTheAppIsKilledComesWithTheNextStart) {

@@ -7,8 +7,11 @@
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/settings/panel/settings.h"
+#include "varlo/hud/store/screen/purchase_screen.h"
+#include "varlo/person.h"
 #include "varlo/restless.h"
 
 namespace varlo {
@@ -349,6 +352,69 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
       if (step < steps) std::cout << step << " steps" << std::endl;
     }
     if (HasFatalFailure()) return;
+  }
+}
+
+/// He presses everything twice, and so finds what the second press falls on. It is enough to lead him to the
+/// question; his eyes tell when he answers it without having seen it.
+class HastyTest : public zavi::Restless<AppTest> {
+ protected:
+  /// The button of the login that leads on.
+  static PlateButton& next() {
+    return *findAll<PlateButton>([](auto& button) { return button.isEnabled(); }).at(0);
+  }
+  /// Any point of a button, because only a part of it may lie over what comes next.
+  Point partOf(DisplayObject& button) {
+    Rectangle box = button.bounds(Layer::current()->stage());
+    return {box.x + box.width * (10 + below(80)) / 100, box.y + box.height * (10 + below(80)) / 100};
+  }
+};
+
+TEST_F(HastyTest, BuysNoPackInTheStoreWithoutHavingSeenTheOffer) {
+  reachLobby();
+  for (int left = 24; left > 0; --left) {
+    closeScreens();
+    screens().SHOP.trigger();
+    ASSERT_TRUE(opens(screens().SHOP));
+    auto tabs = findAll<PurchaseMenuButton>();
+    hands.click(middleOf(*tabs[below(static_cast<int>(tabs.size()))]));
+    pass(0.8);
+    // the packs that lie where a dialog has its answers
+    clickTwice({double(150 + below(470)), double(540 + below(110))});
+    pass(1);
+    if (Dialogs::ME->current()) Dialogs::ME->back();
+  }
+}
+
+TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
+  takeProfile();
+  Person bea(local, "Bea", 4);
+  const char* address = "bea@x.org";
+  auto proof = [&](Value::Record more) {
+    more.insert(more.end(), {{"device", bea.device}, {"type", "EMAIL"}, {"payload", address}});
+    return more;
+  };
+  bea.send("crld", proof({}));
+  bea.send("crlv", proof({{"code", onHost([&](auto&) { return lastCode; })}}));
+  bea.hello({{"associate", bea.make("cre", {{"payload", address}})}});
+
+  auto& login = *LoginScreenController::ME;
+  for (int left = 8; left > 0; --left) {
+    login.show(LoginScreenController::ORIGIN_SETTINGS);
+    login.state(LoginScreenStates::EMAIL_SMS);
+    pass(0.5);
+    hands.click(middleOf(*login.screen()->centerBoxInput->inputEmail));
+    hands.type(address);
+    hands.click(middleOf(next()));
+    await("the code", [&] { return login.shows(LoginScreenStates::CODE); });
+    pass(0.5);
+    hands.click(middleOf(*login.screen()->centerBoxCode->inputCode));
+    hands.type(onHost([&](auto&) { return lastCode; }));
+    pass(0.1);
+    clickTwice(partOf(next()));
+    pass(2);
+    ASSERT_TRUE(login.screen()) << "he has answered";
+    login.hide();
   }
 }
 

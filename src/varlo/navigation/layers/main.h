@@ -48,6 +48,7 @@ class Main : public Object {
   void addLogin(const Ref<DisplayObject>& component);
   void removeLogin(const Ref<DisplayObject>& component, bool dispose = false);
   void showLogin(bool visible);
+  bool showsLogin() const { return login_->visible() && login_->numChildren() > 0; }
   bool containsLogin(const Ref<DisplayObject>& component) const { return login_->contains(component.get()); }
 
   // The chat layer. While it is visible, the game is not drawn.

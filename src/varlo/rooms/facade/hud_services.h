@@ -100,6 +100,7 @@ class RoomsHudServices final : public BarServices,
   bool isFriend(const UserInfo& user) const override;
   void notifyAppActivation() override;
   void showPopupZuvInvite(const Ref<UserInfo>& user) override;
+  void makeWay() override;
   void gotoZuv() override;
   void goToZuvGiftList() override;
   void goToZuvInviteFriend() override;

@@ -15,6 +15,7 @@
 #include "varlo/features/live/store_label_controller.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
+#include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
 #include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/missions/mission_controller.h"
@@ -22,6 +23,7 @@
 #include "varlo/hud/popups/notices/credit_popup.h"
 #include "varlo/hud/profile/steps.h"
 #include "varlo/hud/rewards/daily/daily_bonus_screen.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/screen/store_screen_controller.h"
 #include "varlo/hud/support/support_pages.h"
@@ -193,6 +195,11 @@ bool RoomsHudServices::isFriend(const UserInfo& user) const {
 }
 
 void RoomsHudServices::notifyAppActivation() { ZuvController::ME->notifyAppActivation(); }
+
+void RoomsHudServices::makeWay() {
+  if (Zuv::ME && Zuv::ME->isZuvVisible()) Zuv::ME->turnZuv(false);
+  if (Settings::ME && Settings::ME->isOpen()) Settings::ME->hide();
+}
 
 void RoomsHudServices::gotoZuv() {
   if (Hud::ME) Hud::ME->gotoZuv();

@@ -346,7 +346,7 @@ void MobMainShell::onBack() {
     return;
   }
   if (Zuv::ME && Zuv::ME->isZuvVisible() && !Main::ME->showsGame()) return Zuv::ME->onBackKey();
-  if (Settings::ME && Settings::ME->isOpen()) return Settings::ME->hide();
+  if (Settings::ME && Settings::ME->isOpen()) return Settings::ME->goBack();
   auto& screens = static_cast<MobNavigationServices&>(*navigator());
   bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
   if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;

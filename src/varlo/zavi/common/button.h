@@ -24,6 +24,7 @@ class ZaviButton : public ButtonComponent {
     ButtonComponent::draww();
     binding(true);
   }
+  void advanceTime(double seconds) override;
   /// Most buttons of the room cost nothing.
   int bindsTo() const override { return 0; }
   double timeToSee() const override { return 1.0 / 3; }

@@ -87,7 +87,7 @@ void DailyBonusScreen::drawDays() {
 
 void DailyBonusScreen::drawButtons() {
   collect_ = column_->addComp<CollectDailyBonusButton>(
-      {{NAME, "collect"}, {X, COLUMN / 2}, {Y, 1024}, {RELEASE, {this, [this] { collectBonus(); }}}});
+      {{NAME, "collect"}, {X, COLUMN / 2}, {Y, 1024}, {CLICK, {this, [this] { collectBonus(); }}}});
   BumpingEffect::ME->enroll(collect_, 8);
 
   waiting_ = column_->addComp({{Y, 966}});
@@ -104,9 +104,9 @@ void DailyBonusScreen::drawVip() {
   const auto& vip = VipStatus2::now();
   auto info = column_->addComp<DailyBonusInfoBar>({{X, 34}, {Y, 1102}});
   auto phrase = column_->addComp<Phrase>({{NAME, "vip"}, {X, 14}, {Y, vip.expirable() ? 1164 : 1136}});
-  phrase->RELEASE.listen({this, [this] {
-                            collectBonus({&*Screens::ME, [] { Screens::ME->VIP_STARS.trigger(); }});
-                          }});
+  phrase->CLICK.listen({this, [this] {
+                          collectBonus({&*Screens::ME, [] { Screens::ME->VIP_STARS.trigger(); }});
+                        }});
   if (!vip.expirable()) return phrase->setState(vip.vip() ? Phrase::STATE_VIP : Phrase::STATE_NO_VIP);
   phrase->setState(Phrase::STATE_VIP_EXPIRING);
   info->setState(vip.expired() ? DailyBonusInfoBar::STATE_VIP_EXPIRED : DailyBonusInfoBar::STATE_VIP_EXPIRING,

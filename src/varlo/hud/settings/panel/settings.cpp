@@ -207,6 +207,10 @@ void Settings::hide() {
   STATE_CHANGE.dispatch(false);
 }
 
+void Settings::goBack() {
+  if (!moreSettings_->goBack() && !supportSettings_->goBack()) hide();
+}
+
 void Settings::completeClose() {
   moreSettings_->reset();
   supportSettings_->reset();

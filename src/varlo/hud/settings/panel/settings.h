@@ -44,6 +44,8 @@ class Settings : public Component {
   /// Opens the panel with the buttons for the current primary screen.
   void show();
   void hide();
+  /// Handles the back key: closes the page that lies over the panel, or else the panel.
+  void goBack();
   /// True while the panel is open or opens, but not while it closes.
   bool isOpen() const { return visible() && touchable(); }
   /// Opens the support page.

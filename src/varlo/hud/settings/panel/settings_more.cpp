@@ -59,6 +59,8 @@ void SettingsMore::reset() {
   languages_->reset();
 }
 
+bool SettingsMore::goBack() { return languages_->goBack() || SettingsPage::goBack(); }
+
 void SettingsMore::enableMarathon() { marathon_->available(true); }
 void SettingsMore::disableMarathon() { marathon_->available(false); }
 

@@ -14,6 +14,8 @@ class SettingsMore : public SettingsPage {
 
   void show() override;
   void reset() override;
+  /// Closes the list of languages first, which lies over this page.
+  bool goBack() override;
   void enableMarathon();
   void disableMarathon();
 

@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "domain/texts/dictio.h"
-#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/sinking_plate.h"
@@ -36,7 +35,6 @@ void SettingsBackButton::draww() {
   arrow_ = addImage("menu-back", Lettering::around(26, 33), {{ALPHA, 0}});
   PRESS.listen({this, [this] { arrow_->scale(1.2); }});
   RELEASE.listen({this, [this] { arrow_->scale(1); }});
-  assignKeys({App::BACK});
 }
 
 void SettingsBackButton::show() {
@@ -80,11 +78,15 @@ void SettingsPage::draww() {
   addComp<BgSettings>();
   BgSettings::addTitle(*this, titleKey_);
   back_ = addComp<SettingsBackButton>();
-  back_->CLICK.listen({this, [this] {
-                         TouchSounds::softClick();
-                         onBack();
-                       }});
+  back_->CLICK.listen({this, [this] { goBack(); }});
   SlidingSheet::reset();
+}
+
+bool SettingsPage::goBack() {
+  if (!isOpen()) return false;
+  TouchSounds::softClick();
+  onBack();
+  return true;
 }
 
 void SettingsPage::hide() {

@@ -56,6 +56,8 @@ class SettingsPage : public SlidingSheet {
 
   void hide() override;
   void reset() override;
+  /// Has the same effect as the back arrow, also while the page still slides in. False when the page is closed.
+  virtual bool goBack();
 
  protected:
   void draww() override;

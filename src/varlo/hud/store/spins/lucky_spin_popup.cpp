@@ -1,5 +1,7 @@
 #include "varlo/hud/store/spins/lucky_spin_popup.h"
 
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/core/random.h"
 #include "qorbin/log/tried.h"
@@ -245,8 +247,13 @@ void LuckySpinPopup::stopForever() {
   delayCall2({luckyItemToBuy_.get(), &LuckyItemToBuy::show}, 2);
 }
 
-void LuckySpinPopup::leave() {
-  toDeals();
+/// As on the other pages of the store, the arrow leads to the deals, and the back key out of the store.
+void LuckySpinPopup::leave(Object*, const Touch* touch) {
+  if (touch) {
+    toDeals();
+  } else {
+    navigator()->releaseSecondary(&Screens::ME->LUCKY_SPIN);
+  }
   FeatureItemsController::ME->update();
 }
 

@@ -86,7 +86,7 @@ class LuckySpinPopup : public StorePage {
   void step();
   void stopOnMoney(int slot);
   void stopForever();
-  void leave();
+  void leave(Object*, const Touch* touch);
 
   Ref<Component> board_;
   std::vector<Ref<LuckyItem>> listItens_;
