@@ -101,10 +101,14 @@ class RoomTest : public ProgramTest {
     Rectangle box = object.bounds(Layer::current()->stage());
     return {box.x + box.width / 2, box.y + box.height / 2};
   }
-  /// Taps the middle of an object. Before a button whose price has just appeared, waits until a press counts.
+  /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {
-    if (auto* button = dynamic_cast<ZaviButton*>(&object)) runUntil([&] { return !button->isNew(); }, 1);
     Point at = middleOf(object);
+    // something else may have come to stand where he has just tapped
+    if (tapped_.get() != &object && (at - middleOfTapped_).length() < 60) pass(0.4);
+    if (auto* button = dynamic_cast<TouchableComponent*>(&object)) runUntil([&] { return !button->isNew(); }, 1);
+    tapped_ = &object;
+    middleOfTapped_ = at = middleOf(object);
     tap(at.x, at.y);
     pass(1.0 / 60);
   }
@@ -176,6 +180,9 @@ class RoomTest : public ProgramTest {
   }
 
  private:
+  Weak<DisplayObject> tapped_;  ///< what was tapped last
+  Point middleOfTapped_;
+
   static std::vector<DisplayObject*> shownObjects() {
     std::vector<DisplayObject*> all;
     if (auto* layer = Layer::current()) collect(layer->stage(), all);
