@@ -122,7 +122,7 @@ class Door::Line : public httplib::Stream {
   std::atomic<Clock::time_point> turn_ = Clock::now();  ///< when the caller's turn began
   std::atomic<Clock::time_point> answering_ = WORKING;
   std::atomic<std::size_t> unread_ = 0;
-  std::atomic<bool> waits_ = false;                     ///< the host waits for the caller
+  std::atomic<bool> waits_ = false;  ///< the host waits for the caller
   std::atomic<bool> ended_ = false;
   Clock::time_point until_;
   std::size_t left_ = 0;  ///< how many more bytes of the current request are accepted

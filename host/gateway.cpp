@@ -15,8 +15,7 @@ namespace {
 bool isWordy(const Value& value) {
   if (auto* text = value.text()) return text->size() > Gateway::LONGEST_TEXT;
   if (auto* items = value.list()) return std::ranges::any_of(*items, isWordy);
-  if (auto* members = value.record())
-    return std::ranges::any_of(*members, isWordy, &Value::Member::second);
+  if (auto* members = value.record()) return std::ranges::any_of(*members, isWordy, &Value::Member::second);
   auto message = value.object<Message>();
   return message && std::ranges::any_of(message->values(), isWordy);
 }
@@ -78,8 +77,10 @@ Value Gateway::handle(const Value& body, std::string& target) const {
 Gateway::Calls Gateway::read(platform::ByteView packet) const {
   // The game sends one call in a packet. All calls of a packet are answered without a pause for others.
   constexpr std::size_t MOST_CALLS = 1;
-  // much more than an honest packet of that length needs
-  const std::size_t memory = (128 << 10) + 16 * packet.size();
+  // Much more than an honest packet of that length needs. Only reports are longer than 64 kB, and they consist
+  // of long texts, which take no more memory than they have bytes.
+  const std::size_t memory =
+      (128 << 10) + 16 * std::min<std::size_t>(packet.size(), 64 << 10) + packet.size();
   return platform::readRemoting(packet, vocabulary.aliases(), {MOST_CALLS, {memory, memory}});
 }
 

@@ -292,17 +292,16 @@ TEST(Addresses, HaveOneFormEach) {
     auto address = Address::read(type, payload);
     EXPECT_EQ(address ? address->text : "", normal) << payload;
   }
-  const std::string endless(200'000, '2');
   const char* phones[][3] = {{"1", "201", "TOO_SHORT"},
                              {"55", "1198765432", "TOO_SHORT"},
                              {"1", "2015550123", "IS_POSSIBLE"},
                              {"1", "20155501234", "TOO_LONG"},
-                             {"1", endless.c_str(), "TOO_LONG"},
                              {"999", "1234567", "INVALID_COUNTRY_CODE"},
                              {"55", "11x", "INVALID_CHARACTER"},
                              {"44", "2079460000", "NOT_MOBILE"}};
   for (auto [country, digits, status] : phones)
     EXPECT_STREQ(PhoneVerdict::of(country, digits).status, status) << digits;
+  EXPECT_STREQ(PhoneVerdict::of("1", std::string(200'000, '2')).status, "TOO_LONG") << "and at once";
 }
 
 TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {
