@@ -24,6 +24,9 @@ const char* judgePhone(const std::string& country, const std::string& digits, Ph
   if (!country.empty() && country.size() <= 3)
     phones.GetRegionCodeForCountryCode(std::stoi(country), &region);
   if (region == "ZZ") return "INVALID_COUNTRY_CODE";
+  // No number is that long, even with all its prefixes. The library would take minutes for a very long one.
+  constexpr std::size_t LONGEST = 40;
+  if (digits.size() > LONGEST) return "TOO_LONG";
 
   auto error = phones.Parse("+" + std::to_string(std::stoi(country)) + digits, region, &number);
   if (error != Phones::NO_PARSING_ERROR) return error == Phones::TOO_LONG_NSN ? "TOO_LONG" : "TOO_SHORT";

@@ -4,6 +4,7 @@
 #include <chrono>
 #include <condition_variable>
 #include <list>
+#include <map>
 #include <mutex>
 #include <thread>
 
@@ -23,6 +24,11 @@ constexpr int WRITE_MILLIS = 5000;
 constexpr int FAREWELL_MILLIS = 200;
 /// How much of an answer the system keeps for a caller who does not read it.
 constexpr int UNREAD_BYTES = 256 << 10;
+/// How much the host itself keeps of the answers that their callers have not read yet, for all connections
+/// together.
+constexpr std::size_t MOST_UNREAD = 32 << 20;
+/// The longest head of a request. Its lines take much more memory than they have bytes.
+constexpr std::size_t LARGEST_HEAD = 16 << 10;
 
 }  // namespace
 
@@ -32,19 +38,22 @@ class Door::Line : public httplib::Stream {
   using Clock = std::chrono::steady_clock;
   static constexpr auto WORKING = Clock::time_point::max();
 
-  explicit Line(int socket) : socket_(socket) {
+  Line(Lines& lines, int socket) : lines_(lines), socket_(socket) {
     ::setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &UNREAD_BYTES, sizeof UNREAD_BYTES);
   }
 
   /// Waits for the next request.
   bool next(int millis) {
+    answering_ = WORKING;
     allow(millis);
     turn_ = Clock::now();
     if (!is_readable() && !fill()) return false;
     allow(MILLIS_FOR_A_REQUEST);
-    left_ = LARGEST_REQUEST;
+    left_ = LARGEST_HEAD;
     return true;
   }
+  /// Lets the body of the request in, after its head.
+  void admitBody() { left_ += LARGEST_REQUEST - LARGEST_HEAD; }
   bool broken() const { return broken_; }
   /// Ends the conversation. Reads the rest of the request, because closing with unread data would reset the
   /// connection, and the client would not get the answer.
@@ -59,6 +68,10 @@ class Door::Line : public httplib::Stream {
   /// Since when the host waits for the caller, who should send a request or read an answer. `WORKING` while
   /// the caller waits for the host.
   Clock::time_point idleSince() const { return waits_ ? turn_.load() : WORKING; }
+  /// Since when the caller gets his answer. `WORKING` while there is none for him.
+  Clock::time_point answeringSince() const { return answering_; }
+  /// How many bytes of the answer wait here, because he does not read them.
+  std::size_t unread() const { return unread_; }
   /// Ends the conversation soon: now if the host waits for a request, and else after the answer.
   void end() {
     ended_ = true;
@@ -80,17 +93,7 @@ class Door::Line : public httplib::Stream {
     left_ -= size;
     return static_cast<ssize_t>(size);
   }
-  ssize_t write(const char* from, std::size_t size) override {
-    turn_ = Clock::now();
-    for (std::size_t done = 0; done < size;) {
-      auto sent = wait(POLLOUT, WRITE_MILLIS)
-                      ? ::send(socket_, from + done, size - done, MSG_NOSIGNAL | MSG_DONTWAIT)
-                      : -1;
-      if (sent < 0) return -1;
-      done += static_cast<std::size_t>(sent);
-    }
-    return static_cast<ssize_t>(size);
-  }
+  ssize_t write(const char* from, std::size_t size) override;
   bool is_readable() const override { return at_ < end_; }
   bool is_writable() const override { return true; }
   void get_remote_ip_and_port(std::string&, int&) const override {}
@@ -114,9 +117,12 @@ class Door::Line : public httplib::Stream {
     return end_ > 0;
   }
 
+  Lines& lines_;
   int socket_;
   std::atomic<Clock::time_point> turn_ = Clock::now();  ///< when the caller's turn began
-  std::atomic<bool> waits_ = false;                     ///< the host waits for the caller
+  std::atomic<Clock::time_point> answering_ = WORKING;
+  std::atomic<std::size_t> unread_ = 0;
+  std::atomic<bool> waits_ = false;  ///< the host waits for the caller
   std::atomic<bool> ended_ = false;
   Clock::time_point until_;
   std::size_t left_ = 0;  ///< how many more bytes of the current request are accepted
@@ -153,15 +159,39 @@ class Door::Lines {
     }
   }
   bool closed() const { return closed_; }
-  /// Waits until all conversations have ended.
+  /// Waits until all conversations have ended. Whoever reads his answer slowly does not get the rest, because
+  /// he would keep a closed game running.
   void join() {
-    for (auto& place : places_) place.thread.join();
-    places_.clear();
+    std::unique_lock lock(mutex_);
+    for (sweep(); !places_.empty(); sweep()) {
+      auto latest = Line::Clock::now() - std::chrono::milliseconds(FAREWELL_MILLIS);
+      for (auto& place : places_) {
+        if (place.line.answeringSince() < latest) place.line.cut();
+      }
+      left_.wait_for(lock, std::chrono::milliseconds(20));
+    }
+  }
+  /// Closes the connections whose callers have been reading longest, until the unread answers of the others
+  /// take little memory. Their callers can ask again.
+  void limitUnread() {
+    std::lock_guard lock(mutex_);
+    std::multimap<Line::Clock::time_point, Line*> readers;
+    std::size_t unread = 0;
+    for (auto& place : places_) {
+      if (place.over || !place.line.unread()) continue;
+      readers.emplace(place.line.answeringSince(), &place.line);
+      unread += place.line.unread();
+    }
+    for (auto [since, line] : readers) {
+      if (unread <= MOST_UNREAD) break;
+      unread -= std::min(unread, line->unread());
+      line->cut();
+    }
   }
 
  private:
   struct Place {
-    explicit Place(int socket) : line(socket) {}
+    Place(Lines& lines, int socket) : line(lines, socket) {}
     Line line;
     std::thread thread;
     bool over = false;
@@ -171,7 +201,7 @@ class Door::Lines {
   bool start(int socket) {
     std::list<Place> fresh;
     try {
-      auto& place = fresh.emplace_back(socket);
+      auto& place = fresh.emplace_back(*this, socket);
       if (closed_) place.line.end();
       place.thread = std::thread([this, &place] {
         door_.talk(place.line);
@@ -209,6 +239,25 @@ class Door::Lines {
   std::list<Place> places_;
   std::atomic<bool> closed_ = false;
 };
+
+ssize_t Door::Line::write(const char* from, std::size_t size) {
+  turn_ = Clock::now();
+  if (answeringSince() == WORKING) answering_ = turn_.load();
+  for (unread_ = size; unread_ > 0;) {
+    auto sent = ::send(socket_, from + size - unread_, unread_, MSG_NOSIGNAL | MSG_DONTWAIT);
+    if (sent >= 0) {
+      unread_ -= static_cast<std::size_t>(sent);
+      continue;
+    }
+    bool full = errno == EAGAIN;
+    if (full) lines_.limitUnread();
+    if (!full || !wait(POLLOUT, WRITE_MILLIS)) {
+      unread_ = 0;
+      return -1;
+    }
+  }
+  return static_cast<ssize_t>(size);
+}
 
 Door::Door(std::size_t places) : lines_(std::make_unique<Lines>(*this, places)) {
   set_tcp_nodelay(true);
@@ -257,15 +306,16 @@ void Door::serve() {
 }
 
 void Door::close() {
+  ::shutdown(listener_, SHUT_RDWR);  // wakes `serve`, which closes the listener once the lines have ended
   lines_->end();
-  ::shutdown(listener_, SHUT_RDWR);  // wakes `serve`
 }
 
 int Door::refusal(const httplib::Request& request) const {
   std::string named = request.get_header_value("Host"), port = ":" + std::to_string(port_);
   if (port_ == 80 && !named.ends_with(port)) named += port;
   bool here = named == HERE + port || named == "localhost" + port;
-  if (!here || request.has_header("Origin")) return 403;
+  // Browsers leave out the origin when a page loads a picture or a script, but not the other header.
+  if (!here || request.has_header("Origin") || request.has_header("Sec-Fetch-Site")) return 403;
   auto length = std::strtoull(request.get_header_value("Content-Length").c_str(), nullptr, 10);
   if (length > LARGEST_REQUEST) return 413;
   if (request.method == "GET" || request.method == "HEAD") {
@@ -299,6 +349,7 @@ void Door::talk(Line& line) {
         // part a thousand times, and the answer would be huge.
         request.ranges.clear();
         admitted = !refusal(request);
+        line.admitBody();
       });
       if (!answered || !admitted || last || line.broken()) break;
     }

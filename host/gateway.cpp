@@ -1,11 +1,26 @@
 #include "host/gateway.h"
 
+#include <algorithm>
+
 #include "host/features/features.h"
 
 namespace host {
 
 using platform::Error;
 using platform::RemotingMessage;
+
+namespace {
+
+/// Whether the value has a text that is longer than any that the host reads.
+bool isWordy(const Value& value) {
+  if (auto* text = value.text()) return text->size() > Gateway::LONGEST_TEXT;
+  if (auto* items = value.list()) return std::ranges::any_of(*items, isWordy);
+  if (auto* members = value.record()) return std::ranges::any_of(*members, isWordy, &Value::Member::second);
+  auto message = value.object<Message>();
+  return message && std::ranges::any_of(message->values(), isWordy);
+}
+
+}  // namespace
 
 Message& Reply::add(std::string_view alias, const Value::Record& fields) {
   auto message = vocabulary_.make(alias, fields);
@@ -39,7 +54,15 @@ Value Gateway::handle(const Value& body, std::string& target) const {
   Reply reply(vocabulary);
   if (watcher_) watcher_(request, reply);
   auto handler = handlers_.find(request.message->alias());
-  if (handler != handlers_.end()) handler->second(request, reply);
+  if (handler != handlers_.end()) {
+    // Reports, which may contain a whole log, have no handler. All other texts are measured here, before a
+    // feature reads them: each has its own way to do so, and some take very long for a long text.
+    if (isWordy((*envelope)["player"]) || isWordy((*envelope)["request"])) {
+      reply.refuse("TOO_LONG");
+    } else {
+      handler->second(request, reply);
+    }
+  }
   if (editor_) editor_(request, reply);
   if (!reply.status.isNull()) {
     target = "/onStatus";
@@ -52,11 +75,12 @@ Value Gateway::handle(const Value& body, std::string& target) const {
 }
 
 Gateway::Calls Gateway::read(platform::ByteView packet) const {
-  // the game sends one call in a packet; a packet with very many is refused, because it would delay all other
-  // requests
-  constexpr std::size_t MOST_CALLS = 16;
-  // much more than an honest packet of that length needs
-  const std::size_t memory = (128 << 10) + 16 * packet.size();
+  // The game sends one call in a packet. All calls of a packet are answered without a pause for others.
+  constexpr std::size_t MOST_CALLS = 1;
+  // Much more than an honest packet of that length needs. Only reports are longer than 64 kB, and they consist
+  // of long texts, which take no more memory than they have bytes.
+  const std::size_t memory =
+      (128 << 10) + 16 * std::min<std::size_t>(packet.size(), 64 << 10) + packet.size();
   return platform::readRemoting(packet, vocabulary.aliases(), {MOST_CALLS, {memory, memory}});
 }
 

@@ -41,6 +41,8 @@ class Reply {
 class Gateway {
  public:
   using Handler = std::function<void(const Request&, Reply&)>;
+  /// The longest text in a request, in bytes. Requests with a longer one do not reach their handler.
+  static constexpr std::size_t LONGEST_TEXT = 4000;
 
   /// Defines the messages of all features. The handlers are added later, with `on`.
   Gateway();

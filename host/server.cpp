@@ -79,7 +79,10 @@ struct Server::State {
   static void send(httplib::Response& response, Page page, bool cut) {
     response.status = page.status;
     std::size_t size = page.file.empty() ? page.body.size() : std::filesystem::file_size(page.file);
-    if (size == 0 || (page.file.empty() && !cut)) return response.set_content(page.body, page.type);
+    if (size == 0 || (page.file.empty() && !cut)) {
+      response.body = std::move(page.body);  // `set_content` would keep a second copy
+      return response.set_header("Content-Type", page.type);
+    }
     auto pieces = page.file.empty() ? piecesOf(std::move(page.body)) : piecesOf(page.file);
     if (!cut) return response.set_content_provider(size, page.type, pieces);
     // simulates a broken connection: sends only half of the answer
@@ -119,7 +122,9 @@ Server::Page Server::answer(const std::string& packet, int times) {
     // other requests are handled while a long packet is read
     auto calls = gateway.read(platform::bytesOf(packet));
     auto held = hold();
-    return {std::string(platform::textOf(gateway.answer(calls, times))), Door::AMF};
+    auto answers = gateway.answer(calls, times);
+    held.unlock();
+    return {std::string(platform::textOf(answers)), Door::AMF};
   } catch (const std::exception& error) {
     return {error.what(), "text/plain", 400};
   }

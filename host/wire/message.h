@@ -55,6 +55,7 @@ class Message : public platform::Externalizable {
   const Form& form() const { return form_; }
   /// A field. Throws when the message does not have it.
   Value& operator[](std::string_view field);
+  const std::vector<Value>& values() const { return values_; }
 
   void writeExternal(AmfOutput& output) override;
   void readExternal(AmfInput& input) override;

@@ -327,6 +327,7 @@ TEST(Addresses, HaveOneFormEach) {
                              {"44", "2079460000", "NOT_MOBILE"}};
   for (auto [country, digits, status] : phones)
     EXPECT_STREQ(PhoneVerdict::of(country, digits).status, status) << digits;
+  EXPECT_STREQ(PhoneVerdict::of("1", std::string(200'000, '2')).status, "TOO_LONG") << "and at once";
 }
 
 TEST_F(DoorsTest, APlayerOfTheFirstVersionsKeepsHisCoins) {

@@ -246,6 +246,8 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
     const char* answers;
   } rows[] = {
       {"a web page", post(here + amf + "Origin: http://page.invalid\r\n", packet), "403 "},
+      {"a picture of a web page",
+       "GET /hello.echo HTTP/1.1\r\n" + here + "Sec-Fetch-Site: cross-site\r\n\r\n", "403 "},
       {"a name that was bent to this computer", post("Host: page.invalid\r\n" + amf, packet), "403 "},
       {"a form", post(here + "Content-Type: text/plain\r\n", packet), "415 "},
       {"a call inside a form", post(here + "Content-Type: text/plain\r\n", post(here + amf, packet)), "415 "},
@@ -330,15 +332,54 @@ TEST_F(HostTest, DownloadsThatNobodyReadsTakeLittleMemory) {
   EXPECT_LT(memoryInUse(), before + SIZE);
 }
 
-TEST_F(HostTest, APacketHasFewCallsAndUnfoldsToLittle) {
+TEST_F(HostTest, WhoeverReadsSlowlyDoesNotKeepItOpen) {
+  local.server.page("/long", [](const auto&) { return Server::Page{std::string(8 << 20, 'x')}; });
+  Caller slow(local.server.port());
+  slow.say("GET /long HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n\r\n");
+  ASSERT_TRUE(slow.answered());
+  auto start = std::chrono::steady_clock::now();
+  local.server.stop();
+  EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
+}
+
+TEST_F(HostTest, WhoeverReadsSlowlyMakesRoomForTheNextAnswer) {
+  constexpr std::size_t SIZE = 4 << 20;
+  local.server.page("/long", [](const auto&) { return Server::Page{std::string(SIZE, 'x')}; });
+  const std::string get =
+      "GET /long HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n";
+  const auto before = memoryInUse();
+  std::deque<Caller> slow;
+  for (int i = 0; i < 30; ++i) {
+    slow.emplace_back(local.server.port()).say(get + "\r\n");
+    EXPECT_TRUE(slow.back().answered());
+  }
+  EXPECT_LT(memoryInUse(), before + 15 * SIZE);
+  Caller game(local.server.port());
+  game.say(get + "Connection: close\r\n\r\n");
+  EXPECT_EQ(game.statuses(10'000), "200 ");
+  EXPECT_EQ(slow.back().statuses(10'000), "200 open") << "he has not waited long yet";
+}
+
+TEST_F(HostTest, APacketHasOneCallAndUnfoldsToLittle) {
   auto packet = [&](std::size_t calls, const Value& body) {
     return platform::writeRemotingAnswers(
         std::vector<platform::RemotingMessage>(calls, {"executor.execute", "/1", body}), words().aliases());
   };
   const auto& gateway = local.server.gateway;
-  EXPECT_EQ(gateway.read(packet(16, 1)).size(), 16u);
-  EXPECT_THROW(gateway.read(packet(17, 1)), platform::Error);
-  const Value::List texts(20, std::string(20'000, 'x'));  // one text, and references to it
+  EXPECT_EQ(gateway.read(packet(1, 1)).size(), 1u);
+  EXPECT_THROW(gateway.read(packet(2, 1)), platform::Error);
+  Value::List texts(20, std::string(20'000, 'x'));  // one text, and references to it
   EXPECT_EQ(gateway.read(packet(1, texts)).size(), 1u);
-  EXPECT_THROW(gateway.read(packet(5, texts)), platform::Error);
+  texts.resize(100, texts[0]);
+  EXPECT_THROW(gateway.read(packet(1, texts)), platform::Error);
+}
+
+TEST_F(HostTest, LooksIntoNoLongText) {
+  const Value text = std::string(100'000, '9');
+  const Value part = words().make("crp", {{"payload", text}});
+  EXPECT_EQ(call(words().make("crld", {{"device", "phone"}})), "crldr ");
+  for (const Value& device : {text, part, Value(Value::List{Value::Record{{"id", text}}})}) {
+    EXPECT_EQ(call(words().make("crld", {{"device", device}})), "err ");
+  }
+  EXPECT_EQ(call(words().make("log", {{"text", text}})), "") << "a report may be long";
 }

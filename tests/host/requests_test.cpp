@@ -1,7 +1,10 @@
 // Tests the host with requests that no game would send.
 #include <chrono>
+#include <cstdio>
 #include <iostream>
 #include <random>
+
+#include <sqlite3.h>
 
 #include "host/features/vip.h"
 #include "host/regulars.h"
@@ -20,6 +23,26 @@ using varlo::Person;
 
 namespace {
 
+/// Counts the steps of all databases that are opened while it exists. Unlike time, they are the same in every
+/// run.
+class DatabaseSteps {
+ public:
+  DatabaseSteps() { sqlite3_auto_extension(reinterpret_cast<void (*)()>(&watch)); }
+  ~DatabaseSteps() { sqlite3_reset_auto_extension(); }
+  std::size_t count() const { return count_; }
+
+ private:
+  static int watch(sqlite3* database, char**, const void*) {
+    auto step = [](void*) {
+      ++count_;
+      return 0;
+    };
+    sqlite3_progress_handler(database, 1, step, nullptr);
+    return SQLITE_OK;
+  }
+  static inline std::size_t count_ = 0;
+};
+
 /// Players with open sessions, whose programs send every message that the host knows, in any order and with
 /// odd values. The host may answer or refuse. It must not crash, work long for an answer, fail inside, change
 /// another player's money, or leave rows behind that belong to nothing.
@@ -30,10 +53,16 @@ namespace {
 /// most. Now and then everything begins anew, because the players would otherwise end up without friends,
 /// teams and chats.
 ///
-/// The suite sends a thousand requests. `./test --requests SEED SECONDS` sends more, and other ones.
+/// A long run also looks for requests that take the host long, because all other players wait meanwhile. Most
+/// of them are dear only when a lot is stored. So now and then a player makes a habit of one request that
+/// stores something, for as long as this makes any other request dearer (see `gather`).
+///
+/// The suite sends a thousand requests. `./test --requests SEED SECONDS` sends more, and other ones, and prints
+/// the five that took the host longest.
 class RequestsTest : public World {
  protected:
-  static constexpr double LONGEST_ANSWER = 0.5;  ///< seconds of work with the sanitizers
+  static constexpr double LONGEST_ANSWER = 0.2;  ///< seconds with the sanitizers, about 50 ms without
+  static constexpr std::size_t LARGEST_ANSWER = 4 << 20;
   static constexpr std::int64_t HOUR = 3'600'000;
   static constexpr std::int64_t BEGINNING = 1'700'000'300'000;  ///< a marathon and a tournament are running
 
@@ -123,6 +152,7 @@ class RequestsTest : public World {
     const int day = local.desk.clock.day(), hour = static_cast<int>(now_ / HOUR);
     const int tourney = static_cast<int>(now_ / (HOUR / 5));
     const std::pair<const char*, Value::Record> others[] = {
+        {"crld", {{"device", ana.device}, {"type", "PHONE"}, {"payload", "55.11987654321"}}},
         {"su", {{"diffs", Value::List{change}}, {"number", 1}}},
         {"gp", {{"productId", "varlo.gift.23019"}, {"token", "1"}}},
         {"zgf", {{"item", 23019}, {"friend", ana.user(bea.id)}}},
@@ -232,9 +262,17 @@ class RequestsTest : public World {
     const auto& known = known_[field.name.ends_with("Id") && once(3) ? "id" : field.name];
     const auto& values = known.empty() || once(16) ? any(known_).second : known;
     Value value = values.empty() ? Value() : any(values);
+    if (!number && value.text() && once(12)) {
+      return once(2) ? stretched(*value.text(), Gateway::LONGEST_TEXT)
+                     : Value(*value.text() + std::to_string(asked_));
+    }
     if (!number) return adopted(value);
     // the number may choose what the host does, so try all small ones in turn
     return value.isNumber() && once(2) ? value : Value(choice_++ % MOST_CHOICES);
+  }
+  /// A long text that begins like an honest one, such as a phone number with thousands of digits.
+  static Value stretched(const std::string& text, std::size_t length) {
+    return text + std::string(length - std::min(text.size(), length), text.empty() ? 'x' : text.back());
   }
   void fill(Message& message, const Form::Field& field, int depth) {
     if (field.shape == Form::ONE) {
@@ -288,68 +326,219 @@ class RequestsTest : public World {
 
   // --- sending them
 
-  void ask(Chatter& player) {
-    ++asked_;
-    message_ = request();
+  platform::Bytes packetOf(const Chatter& player, const Ref<Message>& message, bool honest) {
     auto envelope = make("c"), header = make("p"), user = make("u");
     (*user)["pid"] = player.id;
     (*header)["uinfo"] = user;
     (*header)["sessionId"] = player.session;
-    (*envelope)["player"] = once(100) ? odd(0) : Value(header);
-    (*envelope)["request"] = message_;
-    auto packet = platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases());
+    (*envelope)["player"] = !honest && once(100) ? odd(0) : Value(header);
+    (*envelope)["request"] = message;
+    return platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases());
+  }
+  void ask(Chatter& player, const Ref<Message>& message) {
+    ++asked_;
+    message_ = message;
+    auto packet = packetOf(player, message, false);
     while (once(30)) packet[below(packet.size())] = static_cast<std::uint8_t>(random_());
 
-    const double start = Fuzz::worked();
     const std::string money = moneyWithout(player.id);
-    const auto before = changes();
-    std::string outcome = answerTo(packet);
-    EXPECT_LT(Fuzz::worked() - start, LONGEST_ANSWER) << lastRequest();
+    std::string outcome = outcomeOf(answerTo(packet));
     EXPECT_EQ(moneyWithout(player.id), money) << "another one's money has changed\n" << lastRequest();
     std::string alias(message_->alias());
-    const auto changed = changes() - before;
-    if (!outcome.empty() && seen_.insert(alias + ": " + outcome + std::to_string(changed)).second) {
+    if (!outcome.empty() && seen_.insert(alias + ": " + outcome + std::to_string(cost_.changes)).second) {
       good_[alias].push_back(message_);
       any(topics_) = alias;
+      if (cost_.changes > 0) habits_[alias].push_back(message_);
     }
+    if (outcome != "err ") compare(alias);
     if (outcome == "err " || once(300)) player.hello();
   }
-  /// Returns what kind of answer came: its messages with the flags that they set. Empty when the host has
-  /// nothing to say, or refuses to read the request.
-  std::string answerTo(platform::ByteView packet) {
-    const auto& gateway = local.server.gateway;
+  /// Lets the host answer. Null when it refuses to read the request.
+  Value answerTo(platform::ByteView packet) {
+    auto& database = local.desk.database;
+    database.run("SAVEPOINT request");
+    Value answer = work(packet);
+    // A busy computer may have made this one slow. So it is sent again, and the shortest time counts.
+    for (int times = 0; times < 3 && std::max(cost_.seconds, cost_.reading) > longestSoFar(); ++times) {
+      database.run("ROLLBACK TO request");
+      auto first = cost_;
+      answer = work(packet);
+      cost_.seconds = std::min(cost_.seconds, first.seconds);
+      cost_.reading = std::min(cost_.reading, first.reading);
+    }
+    database.run("RELEASE request");
+    EXPECT_LT(cost_.reading + cost_.seconds, LONGEST_ANSWER) << lastRequest();
+    EXPECT_LT(cost_.bytes, LARGEST_ANSWER) << lastRequest();
+    return answer;
+  }
+  /// Returns what kind of answer came: its messages with the flags that they set.
+  std::string outcomeOf(const Value& answer) {
     std::string outcome;
+    if (answer.isNull()) return outcome;
+    for (const auto& item : *Person::of(answer)["dtos"].list()) {
+      auto& message = Person::of(item);
+      outcome += std::string(message.alias()) + " ";
+      for (const auto& field : message.form().fields) {
+        if (field.kind == Form::FLAG && message[field.name].toBoolean()) outcome += field.name + " ";
+      }
+      if (once(5)) learn(message);
+    }
+    return outcome;
+  }
+  /// Lets the host answer once, and measures its work.
+  Value work(platform::ByteView packet) {
+    cost_ = {};
+    Value answer;
+    Gateway::Calls calls;
+    const auto steps = steps_.count();
+    const auto before = changes();
+    const double start = Fuzz::worked();
     try {
-      for (const auto& call : gateway.read(packet)) {
+      const auto& gateway = local.server.gateway;
+      calls = gateway.read(packet);
+      cost_.reading = Fuzz::worked() - start;
+      for (const auto& call : calls) {
         std::string target;
-        Value answer = gateway.handle(call.body, target);
-        platform::writeRemotingAnswers({{target, "", answer}}, words().aliases());
-        for (const auto& item : *Person::of(answer)["dtos"].list()) {
-          auto& message = Person::of(item);
-          outcome += std::string(message.alias()) + " ";
-          for (const auto& field : message.form().fields) {
-            if (field.kind == Form::FLAG && message[field.name].toBoolean()) outcome += field.name + " ";
-          }
-          if (once(5)) learn(message);
-        }
+        answer = gateway.handle(call.body, target);
+        cost_.bytes += platform::writeRemotingAnswers({{target, "", answer}}, words().aliases()).size();
       }
     } catch (const platform::Error& error) {
-      outcome.clear();
+      answer = {};
       EXPECT_EQ(std::string(error.what()).find("the players' file"), std::string::npos)
           << error.what() << "\n"
           << lastRequest();
     } catch (const std::exception& error) {
+      answer = {};
       ADD_FAILURE() << "threw " << error.what() << "\n" << lastRequest();
     }
-    return outcome;
+    const double all = Fuzz::worked() - start;
+    if (calls.empty()) cost_.reading = all;  // the host has refused to read it
+    cost_.seconds = all - cost_.reading;
+    cost_.changes = changes() - before;
+    cost_.steps = steps_.count() - steps;
+    return answer;
   }
 
+  // --- looking for dear requests
+
+  struct Cost {
+    double reading = 0;        ///< seconds of processor time; others do not wait for that
+    double seconds = 0;        ///< the same for the answer, for which all others wait
+    std::size_t steps = 0;     ///< of the database
+    std::size_t bytes = 0;     ///< of the answer
+    std::int64_t changes = 0;  ///< of rows
+    std::size_t work() const { return steps + bytes; }  ///< unlike the time, the same in every run
+    std::string request{};
+  };
+  /// Remembers the request if it is the dearest of its kind.
+  void compare(const std::string& alias) {
+    auto& dearest = dearest_[alias];
+    if (!dearest.message || cost_.work() > dearest.work) dearest = {message_, cost_.work()};
+    auto& slowest = slowest_[alias];
+    if (cost_.seconds <= slowest.seconds) return;
+    slowest = cost_;
+    slowest.request = lastRequest();
+  }
+  /// How long a request must take to be of interest. The suite's thousand requests are not compared, because
+  /// the time is different in every run.
+  double longestSoFar() {
+    constexpr double SHORT = 0.005;
+    return seconds_ ? std::max(SHORT, slowest_[std::string(message_->alias())].seconds) : LONGEST_ANSWER;
+  }
+  static void findTexts(Value& value, std::vector<Value*>& texts) {
+    if (value.text()) texts.push_back(&value);
+    if (auto* items = value.list()) {
+      for (auto& item : *items) findTexts(item, texts);
+    }
+    if (auto message = value.object<Message>()) {
+      for (const auto& field : message->form().fields) findTexts((*message)[field.name], texts);
+    }
+  }
+  /// Sends each honest request with one of its texts very long, for all of them in turn: first as long as the
+  /// host reads one, and then much longer.
+  void stretchAll() {
+    Value::List honest;
+    for (const auto& [alias, examples] : good_) honest.insert(honest.end(), examples.begin(), examples.end());
+    for (const auto& request : honest) {
+      for (std::size_t i = 0, count = 1; i < count; ++i) {
+        for (std::size_t length : {Gateway::LONGEST_TEXT, std::size_t(100'000)}) {
+          Value copy = adopted(request);
+          std::vector<Value*> texts;
+          findTexts(copy, texts);
+          count = texts.size();
+          if (i < count) *texts[i] = stretched(*texts[i]->text(), length);
+          ask(players_[0], copy.object<Message>());
+        }
+      }
+    }
+  }
+  /// Sends the dearest request of each kind for the player, and takes back what they do. Returns their work.
+  std::map<std::string, std::size_t> weigh(Chatter& player) {
+    std::map<std::string, std::size_t> works;
+    player.hello();
+    for (const auto& [alias, dear] : dearest_) {
+      local.desk.database.run("SAVEPOINT scales");
+      message_ = dear.message;
+      answerTo(packetOf(player, dear.message, true));
+      works[alias] = cost_.work();
+      compare(alias);
+      local.desk.database.run("ROLLBACK TO scales");
+      local.desk.database.run("RELEASE scales");
+    }
+    return works;
+  }
+  /// Builds up what makes requests dear: repeats a request that stores something, with small changes, until it
+  /// makes no other request dearer. Then the same with a request of the next kind.
+  void gather(const std::function<bool()>& goesOn) {
+    constexpr int HABITS = 5, LONGEST_HABIT = 100, TIMES = 300;
+    auto& player = players_[below(players_.size())];
+    for (int habits = 0; habits < HABITS && goesOn(); ++habits) {
+      auto kind = habits_.upper_bound(lastHabit_);
+      if (kind == habits_.end()) kind = habits_.begin();
+      lastHabit_ = kind->first;
+      const Value habit = any(kind->second);
+      auto before = weigh(player);
+      bool dearer = true;
+      for (int rounds = 0; dearer && rounds < LONGEST_HABIT && goesOn(); ++rounds) {
+        for (int i = 0; i < TIMES && goesOn(); ++i) {
+          auto message = adopted(habit).object<Message>();
+          if (!once(4)) vary(*message);
+          ask(player, message);
+          now_ += static_cast<std::int64_t>(below(100));
+        }
+        auto after = weigh(player);
+        dearer = std::ranges::any_of(before,
+                                     [&](const auto& kind) { return after[kind.first] > kind.second + 100; });
+        before = after;
+      }
+    }
+  }
   /// Goes back to the time after the honest requests.
   void beginAnew() {
     local.desk.database.run("ROLLBACK");
     local.desk.database.run("BEGIN");
     std::deque(beginners_).swap(players_);
     now_ = BEGINNING;
+  }
+  /// Somebody new comes to the game and makes friends with one of the players.
+  void welcomeSomebody() {
+    auto& friendly = any(players_);
+    if (!friendly.hello().has("wme")) return;
+    Chatter fresh(local, "Eva");
+    friendly.befriend(fresh);
+    players_.push_back(fresh);
+  }
+  void printDearest() {
+    std::vector<Cost> all;
+    for (const auto& [alias, cost] : slowest_) all.push_back(cost);
+    std::ranges::sort(all, std::greater(), &Cost::seconds);
+    std::cout << "The five dearest requests, in processor time with the sanitizers:\n";
+    for (std::size_t i = 0; i < std::min<std::size_t>(all.size(), 5); ++i) {
+      std::printf(
+          "%6.1f ms, %zu steps of the database, %zu changed rows, %.1f kB of answer\n          %.300s\n",
+          all[i].seconds * 1000, all[i].steps, static_cast<std::size_t>(all[i].changes),
+          static_cast<double>(all[i].bytes) / 1000, all[i].request.c_str());
+    }
   }
 
   // --- the books
@@ -359,7 +548,7 @@ class RequestsTest : public World {
 
   std::string moneyWithout(int player) {
     std::string all;
-    for (const auto& other : players_) {
+    for (const auto& other : beginners_) {
       if (other.id == player) continue;
       auto row = local.desk.database.run("SELECT cash, coins FROM players WHERE id = ?", {other.id}).at(0);
       all += std::to_string(row.number(0)) + "+" + std::to_string(row.number(1)) + " ";
@@ -403,14 +592,20 @@ class RequestsTest : public World {
         text += described((*items)[i], depth + 1) + " ";
       return std::to_string(items->size()) + "[" + text + "]";
     }
-    return value.record() ? "{...}" : value.toText().substr(0, 60);
+    if (value.record()) return "{...}";
+    constexpr std::size_t LONG = 60;
+    text = value.toText();
+    return text.size() <= LONG ? text
+                               : text.substr(0, LONG) + "... (" + std::to_string(text.size()) + " bytes)";
   }
 
   std::int64_t now_ = BEGINNING;
+  DatabaseSteps steps_;
   LocalHost local{{.clock = [this] { return now_; }}};
   std::deque<Chatter> players_;
   std::deque<Chatter> beginners_;  ///< the same players with their first sessions
   int seed_ = setting("REQUESTS_SEED", 1);
+  int seconds_ = setting("REQUESTS_SECONDS", 0);  ///< 0 for the suite's thousand requests
   int asked_ = 0;
   std::set<std::string> seen_;  ///< the effects that requests have had: their answers and numbers of changes
 
@@ -426,22 +621,40 @@ class RequestsTest : public World {
   std::map<std::string, Value::List> good_;   ///< requests with different effects, by their alias
   Value::List used_;                          ///< the lists and messages of the present request
   Ref<Message> message_;
+  Cost cost_;                            ///< of the present request
+  std::map<std::string, Cost> slowest_;  ///< the slowest request of each kind
+  struct Dear {
+    Ref<Message> message;
+    std::size_t work = 0;
+  };
+  std::map<std::string, Dear> dearest_;        ///< the request of each kind that has made most work
+  std::map<std::string, Value::List> habits_;  ///< requests that store something, by their alias
+  std::string lastHabit_;
 };
 
 }  // namespace
 
 TEST_F(RequestsTest, AreAnsweredOrRefused) {
   using Clock = std::chrono::steady_clock;
-  const int seconds = setting("REQUESTS_SECONDS", 0);
-  const auto end = Clock::now() + std::chrono::seconds(seconds);
-  if (seconds) std::cout << "seed " << seed_ << std::endl;
+  const auto end = Clock::now() + std::chrono::seconds(seconds_);
+  if (seconds_) std::cout << "seed " << seed_ << std::endl;
+  auto goesOn = [&] { return !HasFailure() && (seconds_ ? Clock::now() < end : asked_ < 1000); };
   std::size_t player = 0;
-  while (!HasFailure() && (seconds ? Clock::now() < end : asked_ < 1000)) {
+  if (seconds_) stretchAll();
+  for (int sent = 1; goesOn(); ++sent) {
     if (once(4)) player = below(players_.size());
-    ask(players_[player]);
+    ask(players_[player], request());
     now_ += once(300) ? 1000 << (10 + below(11)) : below(2000);  // up to twelve days
-    if (asked_ % 100 == 0) checkBooks();
-    if (asked_ % 1500 == 0) beginAnew();
+    if (sent % 100 == 0) checkBooks();
+    if (once(200)) welcomeSomebody();
+    if (sent % 1500 > 0) continue;
+    beginAnew();
+    gather(goesOn);
+    checkBooks();
+    beginAnew();
+    player = 0;
   }
-  if (seconds) std::cout << asked_ << " requests, " << seen_.size() << " different effects" << std::endl;
+  if (!seconds_) return;
+  std::cout << asked_ << " requests, " << seen_.size() << " different effects" << std::endl;
+  printDearest();
 }

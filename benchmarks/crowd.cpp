@@ -1,0 +1,103 @@
+#include <cstdio>
+#include <random>
+#include <thread>
+
+#include "benchmarks/visit.h"
+#include "host/door.h"
+#include "host/secrets.h"
+#include "platform/net/remoting.h"
+
+// Measures how long the host lets its players wait when many of them play at once.
+
+using namespace varlo;
+
+namespace {
+
+constexpr int PLAYERS = 200, REQUESTS = 12;
+constexpr double PAUSE = 1;  ///< seconds between two requests of a player; the game makes longer ones
+
+/// The messages of the app as the app writes them. Of some, the host has fields that only it sends.
+const host::Vocabulary& appWords() {
+  static host::Vocabulary words;
+  if (words.aliases().names().empty()) {
+    words.add("c", "player request").add("p", "uinfo sessionId session elasticity:float");
+    words.add("u", "firstName lastName sex pid:uint annex");
+    words.add("pg", "screen pigback pings:int").add("zp", "id count:int").add("zl", "header annex");
+    words.add("lr", "count:int locale rooms:value* feedstamp:int");
+    words.add("su", "diffs:value* number:int conference logActions:flag round:int");
+    words.add("s", "money hash flags").add("w", "action:int cash:int coins:int");
+  }
+  return words;
+}
+
+/// A player of the app with many rooms, with a connection of his own.
+class Guest {
+ public:
+  explicit Guest(host::LocalHost& local) : line_(host::Door::HERE, local.server.port()) {
+    line_.set_keep_alive(true);
+    line_.set_tcp_nodelay(true);
+    auto held = local.server.hold();
+    player_ = local.players.create();
+    session_ = local.players.openSession(player_, host::randomToken());
+    auto hello = local.desk.words.make("he", {{"locale", "en_US"}});
+    host::Reply welcome(local.desk.words);
+    local.desk.welcome({player_, session_, *hello}, welcome);
+  }
+
+  /// What a player's app sends again and again: it looks for news, and books what he wins and pays.
+  void play() {
+    std::mt19937 random(static_cast<unsigned>(player_));
+    std::uniform_real_distribution<double> pause(0, 2 * PAUSE);
+    for (int i = 0; i <= REQUESTS; ++i) {
+      std::this_thread::sleep_for(std::chrono::duration<double>(pause(random)));
+      waits.push_back(milliseconds([&] {
+        if (i == 0) return ask("zl");
+        if (i % 4 == 0) ask("pg");
+        if (i % 4 == 1) ask("zp");
+        if (i % 4 == 2) ask("lr", {{"count", i}});
+        if (i % 4 == 3) {
+          auto won = appWords().make("s", {{"money", appWords().make("w", {{"coins", 5}})}});
+          ask("su", {{"diffs", Value::List{Value(won)}}, {"number", i}});
+        }
+      }));
+    }
+  }
+
+  std::vector<double> waits;  ///< milliseconds for each answer
+
+ private:
+  void ask(std::string_view alias, const Value::Record& fields = {}) {
+    const auto& words = appWords();
+    auto user = words.make("u", {{"pid", player_}});
+    auto call = words.make("c", {{"player", words.make("p", {{"uinfo", user}, {"sessionId", session_}})},
+                                 {"request", words.make(alias, fields)}});
+    auto packet = writeRemotingCall({"executor.execute", "/1", call}, words.aliases());
+    auto answer = line_.Post("/messagebroker/amf", std::string(textOf(packet)), host::Door::AMF);
+    if (!answer || answer->status != 200 || answer->body.find("onResult") == std::string::npos ||
+        answer->body.find("NOT_VALIDATED") != std::string::npos)
+      throw Error("the host does not answer " + std::string(alias));
+  }
+
+  httplib::Client line_;
+  int player_;
+  std::string session_;
+};
+
+Figure crowd("crowd", [] {
+  Home home;
+  host::LocalHost local(
+      {.players = home.path + "/players.db", .content = Folders::ME->install.parent_path() / "static"});
+  appWords();
+  std::deque<Guest> guests;
+  for (int i = 0; i < PLAYERS; ++i) guests.emplace_back(local);
+  std::vector<std::thread> threads;
+  for (auto& guest : guests) threads.emplace_back([&guest] { guest.play(); });
+  for (auto& thread : threads) thread.join();
+  std::vector<double> waits;
+  for (const auto& guest : guests) waits.insert(waits.end(), guest.waits.begin(), guest.waits.end());
+  std::printf(
+      "crowd of %d players at one host: an answer takes p50 %.1f ms p99 %.1f ms, the longest %.0f ms\n",
+      PLAYERS, median(waits), percentile(waits, 0.99), percentile(waits, 1));
+});
+
+}  // namespace
