@@ -4,7 +4,6 @@
 
 #include "benchmarks/visit.h"
 #include "host/door.h"
-#include "host/secrets.h"
 #include "platform/net/remoting.h"
 
 // Measures how long the host lets its players wait when many of them play at once.
@@ -38,7 +37,7 @@ class Guest {
     line_.set_tcp_nodelay(true);
     auto held = local.server.hold();
     player_ = local.players.create();
-    session_ = local.players.openSession(player_, host::randomToken());
+    session_ = local.players.openSession(player_);
     auto hello = local.desk.words.make("he", {{"locale", "en_US"}});
     host::Reply welcome(local.desk.words);
     local.desk.welcome({player_, session_, *hello}, welcome);

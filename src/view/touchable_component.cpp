@@ -121,7 +121,7 @@ void TouchableComponent::advanceTime(double seconds) {
 bool TouchableComponent::isNew() {
   if (!holder()) return false;
   advanceTime(0);  // it may have changed since the last frame
-  return seen_ != 0 && seenFor_ < timeToSee();
+  return bindsTo() != 0 && (seen_ == 0 || seenFor_ < timeToSee());
 }
 
 // --- touches
@@ -138,10 +138,13 @@ void TouchableComponent::onTouch(TouchEvent& event) {
     if (touch->phase == TouchPhase::BEGAN) {
       last.ignoreClick = false;
       last.place = touch->global;
-      comesToNothing_ = !takesPress();
+      press_ = touch->press;
+      refused_ = !takesPress();
       if (PRESS.heard()) dispatchPress(touch);
     } else if (touch->phase == TouchPhase::ENDED) {
-      if (std::exchange(comesToNothing_, false)) {
+      // a press that began while this component was off is not for what it does now
+      if (touch->press != press_) continue;
+      if (refused_) {
         lift();
         continue;
       }
@@ -217,14 +220,14 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   if (!event.take(*this)) return;
   keyHeld_ = true;
-  comesToNothing_ = !takesPress();
+  refused_ = !takesPress();
   ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
   if (PRESS.heard()) emulate(PRESS);
 }
 
 void TouchableComponent::letKeyGo(bool counts) {
   if (!std::exchange(keyHeld_, false)) return;
-  if (std::exchange(comesToNothing_, false)) return lift();
+  if (refused_) return lift();
   if (counts && visible() && stage()) {
     if (RELEASE.heard()) emulate(RELEASE);
     if (CLICK.heard()) emulate(CLICK);

@@ -88,7 +88,7 @@ class TouchableComponent : public Component, public Animatable {
   void binding(bool on);
   /// Whether a press would not count now for that reason. What it does is new when the component appears, when a
   /// page that lay over it closes, and when `bindsTo` changes.
-  bool isNew();
+  virtual bool isNew();
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
 
@@ -150,7 +150,8 @@ class TouchableComponent : public Component, public Animatable {
   /// true while a listener is running; further events of this component are ignored meanwhile
   bool handling_ = false;
   bool keyHeld_ = false;
-  bool comesToNothing_ = false;  ///< `takesPress` has refused the press that is under way
+  int press_ = 0;         ///< the last press that has begun on this component
+  bool refused_ = false;  ///< `takesPress` has refused it
   int seen_ = 0;                 ///< what the player could see that he binds himself to; 0 while covered
   double seenFor_ = 0;           ///< for how many seconds
 };

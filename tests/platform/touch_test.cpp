@@ -1,3 +1,5 @@
+#include <sstream>
+
 #include "platform/scene/leaves.h"
 #include "support/display.h"
 
@@ -146,48 +148,50 @@ TEST_F(TouchTest, TheOverlayComesFirstAndDialogsAlways) {
 
 TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
   auto list = add(std::make_shared<Container>());
-  auto row = quadAt(100, 100), beside = quadAt(200, 100);
+  auto row = quadAt(100, 100), beside = quadAt(200, 100), question = quadAt(100, 100);
   list->addChild(row);
   list->addChild(beside);
   follow(*list, "list");
   follow(*row, "row");
   follow(*beside, "beside");
-  auto question = quadAt(100, 100);
   follow(*question, "question");
-  auto clickAgain = [&](double after, double x = 150) {
-    clock().pass(after);
-    press(x, 150);
-    std::string heard = diary.take();
-    release(x, 150);
+  /// Waits, presses, and returns what hears the press.
+  auto pressAfter = [&](double seconds, double x = 150) {
+    step(seconds);
     diary.take();
+    press(x, 150);
+    std::string heard;
+    std::istringstream entries(diary.take());
+    for (std::string entry; entries >> entry;) {
+      if (entry.find("began") != entry.npos) heard += entry.substr(0, entry.find(':')) + " ";
+    }
+    release(x, 150);
     return heard;
   };
-  EXPECT_EQ(clickAgain(9, 195), "row:began1 list:began1 ");
-  EXPECT_EQ(clickAgain(0.1, 205), "beside:began2 list:began2 row:- ") << "nothing new has come";
+  EXPECT_EQ(pressAfter(2, 195), "row list ");
+  EXPECT_EQ(pressAfter(0.1, 205), "beside list ") << "nothing new has come";
 
-  clickAgain(9);
+  EXPECT_EQ(pressAfter(2), "row list ");
   App::ME->overlay().addChild(question);
-  EXPECT_EQ(clickAgain(0.2), "row:- list:- ");
-  EXPECT_EQ(clickAgain(0.3), "") << "who taps on has not looked";
-  EXPECT_EQ(clickAgain(0.4), "question:began1 ");
+  EXPECT_EQ(pressAfter(0.2), "");
+  EXPECT_EQ(pressAfter(0.2), "") << "who taps on has not looked";
+  EXPECT_EQ(pressAfter(0.4), "question ");
   question->removeFromParent();
-  EXPECT_EQ(clickAgain(0.2), "") << "what lay behind it";
-  EXPECT_EQ(clickAgain(0.4), "row:began1 list:began1 ");
+  EXPECT_EQ(pressAfter(0.2), "") << "what lay behind it";
+  for (int left = 4; left > 0; --left) EXPECT_EQ(pressAfter(0.2), "");
+  EXPECT_EQ(pressAfter(0.2), "row list ") << "who goes on for a second means it";
 
-  // A page that comes late: the player has waited, but has not seen it.
-  clock().pass(0.5);
-  App::ME->turn();
+  step(1);  // a page that comes late: he has waited, but has not seen it
   App::ME->overlay().addChild(question);
-  App::ME->turn();
-  EXPECT_EQ(clickAgain(0.2), "row:- list:- ");
+  EXPECT_EQ(pressAfter(0.2), "");
   question->removeFromParent();
 
-  // A list that moves under the hand can still be stopped.
-  clickAgain(9);
+  EXPECT_EQ(pressAfter(2), "row list ");
   row->removeFromParent();
-  list->addChild(quadAt(100, 100));
-  follow(*list->getChildAt(1), "next row");
-  EXPECT_EQ(clickAgain(0.2), "list:began2 ");
+  auto next = quadAt(100, 100);
+  list->addChild(next);
+  follow(*next, "next");
+  EXPECT_EQ(pressAfter(0.2), "list ") << "a list that moves under the hand can be stopped";
 }
 
 }  // namespace

@@ -188,8 +188,9 @@ class Restless : public Program {
     button.RELEASE.listen({&ear, [&heard] { ++heard; }});
     hands.release();
     hands.moveTo(at);
-    auto* priced = dynamic_cast<ZaviButton*>(target.get());
-    bool counts = ready() && !AutoPlayController::ME->running() && !(priced && priced->isNew());
+    // who presses twice in a row may have meant something else
+    bool rested = DeviceClock::ME->steadySeconds() - hands.pressedAt() > 1;
+    bool counts = ready() && rested && !AutoPlayController::ME->running() && !target->isNew();
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
     counts = counts && ready();

@@ -103,13 +103,20 @@ class RoomTest : public ProgramTest {
   }
   /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {
-    Point at = middleOf(object);
+    double rested = DeviceClock::ME->steadySeconds() - tappedAt_;
+    bool same = tapped_.get() == &object && dynamic_cast<ZaviButton*>(&object);
     // something else may have come to stand where he has just tapped
-    if (tapped_.get() != &object && (at - middleOfTapped_).length() < 60) pass(0.4);
-    if (auto* button = dynamic_cast<TouchableComponent*>(&object)) runUntil([&] { return !button->isNew(); }, 1);
+    if (!same && rested < 0.4 && (middleOf(object) - tappedThere_).length() < 60) pass(0.4 - rested);
+    for (auto* part = &object; part; part = part->parent()) {
+      if (auto* button = dynamic_cast<TouchableComponent*>(part)) {
+        runUntil([&] { return !button->isNew(); }, 3);
+        break;
+      }
+    }
     tapped_ = &object;
-    middleOfTapped_ = at = middleOf(object);
-    tap(at.x, at.y);
+    tappedThere_ = middleOf(object);
+    tappedAt_ = DeviceClock::ME->steadySeconds();
+    tap(tappedThere_.x, tappedThere_.y);
     pass(1.0 / 60);
   }
   void holdOn(DisplayObject& object, double seconds) {
@@ -181,7 +188,8 @@ class RoomTest : public ProgramTest {
 
  private:
   Weak<DisplayObject> tapped_;  ///< what was tapped last
-  Point middleOfTapped_;
+  Point tappedThere_;
+  double tappedAt_ = 0;
 
   static std::vector<DisplayObject*> shownObjects() {
     std::vector<DisplayObject*> all;

@@ -236,6 +236,7 @@ TEST_F(ButtonTest, AFingerThatLetsGoElsewherePressesNothing) {
     auto button = lamp({.hasPressedState = true, .hasDisabledState = true, .toggleable = toggleable});
     int releases = 0;
     button->RELEASE.listen({button.get(), [&] { ++releases; }});
+    step(0.5);  // the second button stands where the first one was
     press(30, 30);
     drag(30, 200);
     release(30, 200);
@@ -246,7 +247,6 @@ TEST_F(ButtonTest, AFingerThatLetsGoElsewherePressesNothing) {
     release(55, 30);
     EXPECT_EQ(releases, 1) << "it may move on the button";
     button->dispose();
-    clock().pass(1);  // the next button stands at the same place
   }
 }
 

@@ -271,10 +271,14 @@ DisplayObject* WindowApp::layerAt(Point point) const {
   return layer && pointerInput_ ? layer->stage().hitTest(onStageOf(*layer, point)) : nullptr;
 }
 
-bool WindowApp::reaches(const Container& object) {
+/// Where an object of the game lies on the screen.
+Rectangle WindowApp::areaOf(const Container& object) {
   Layer* layer = Layer::current();
-  if (!layer) return false;
-  Rectangle area = layer->stage().toScreen(layer->viewPort()).bounds(object.bounds(layer->stage()));
+  return layer ? layer->stage().toScreen(layer->viewPort()).bounds(object.bounds(layer->stage())) : Rectangle{};
+}
+
+bool WindowApp::reaches(const Container& object) {
+  Rectangle area = areaOf(object);
   Point middle{area.x + area.width / 2, area.y + area.height / 2};
   return !overlayAt(middle) && object.contains(layerAt(middle));
 }
@@ -293,9 +297,7 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
     TextInput* input = TextInput::focused();
     if (input && !input->contains(target)) TextInput::dropFocus();
     watchPressedPlace();
-    rested_ = pressed_.rested(point);
     target = pressed_.press(point, target);
-    lastKey_ = {};
   }
   Layer* layer = Layer::current();
   if (layer && (toLayer || phase == TouchPhase::HOVER)) {
@@ -303,6 +305,17 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   }
   if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : target);
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
+  if (phase == TouchPhase::BEGAN) notePress(point);
+}
+
+void WindowApp::notePress(std::optional<Point> there) {
+  pressedAt_ = DeviceClock::ME->steadySeconds();
+  pressedThere_ = there;
+}
+
+double WindowApp::restedOn(const Container& object) const {
+  if (pressedThere_ && !areaOf(object).contains(*pressedThere_)) return HUGE_VAL;
+  return DeviceClock::ME->steadySeconds() - pressedAt_;
 }
 
 void WindowApp::watchPressedPlace() {
@@ -343,16 +356,15 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     return;
   }
   if (repeated) return pressKey(event, false);
-  double now = DeviceClock::ME->steadySeconds();
-  rested_ = keyCode == lastKey_.keyCode ? now - keyAt_ : PressedPlace::LONG_AGO;
-  bool again = rested_ < PressedPlace::TIME_TO_SEE;
+  double rested = DeviceClock::ME->steadySeconds() - pressedAt_;
+  bool again = keyCode == lastKey_.keyCode && !pressedThere_ && rested < PressedPlace::TIME_TO_SEE;
   if (again) {
     event.taker = lastKey_.taker;
-    event.taken = lastKey_.taken;
+    event.reserved = lastKey_.prevented;
   }
   pressKey(event, again);
   lastKey_ = event;
-  keyAt_ = now;
+  notePress(std::nullopt);
 }
 
 /// `again` tells that the player has just pressed the same key.

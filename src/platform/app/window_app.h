@@ -29,7 +29,7 @@ class WindowApp : public App {
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
   bool reaches(const Container& object) override;
-  double rested() const override { return rested_; }
+  double restedOn(const Container& object) const override;
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -47,7 +47,9 @@ class WindowApp : public App {
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
+  static Rectangle areaOf(const Container& object);
   void watchPressedPlace();
+  void notePress(std::optional<Point> there);
   void letGo();
   void sendKey(KeyEvent& event);
   void pressKey(KeyEvent& event, bool again);
@@ -78,9 +80,9 @@ class WindowApp : public App {
   bool pointerInput_ = true;
   bool writes_ = false;
   PressedPlace pressed_;
-  KeyEvent lastKey_;  ///< the last press, if it was one of a key
-  double keyAt_ = 0;  ///< when that was
-  double rested_ = 0;
+  double pressedAt_ = -1000;          ///< when the player has last pressed a key or anything on the screen
+  std::optional<Point> pressedThere_;  ///< where; null when it was a key
+  KeyEvent lastKey_;
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

@@ -29,14 +29,11 @@ void PressedPlace::look(DisplayObject* front) {
   changedAt_ = DeviceClock::ME->steadySeconds();
 }
 
-double PressedPlace::rested(Point point) const {
-  return isHere(point) ? DeviceClock::ME->steadySeconds() - pressedAt_ : LONG_AGO;
-}
-
 DisplayObject* PressedPlace::press(Point point, DisplayObject* target) {
   double now = DeviceClock::ME->steadySeconds();
   DisplayObject* front = hearerOf(target);
-  bool soon = changedAt_ && now - std::max(pressedAt_, *changedAt_) < TIME_TO_SEE;
+  double needed = now - pressedAt_ < TIME_TO_SEE ? TIME_TO_LOOK_UP : TIME_TO_SEE;
+  bool soon = changedAt_ && now - *changedAt_ < needed;
   pressedAt_ = now;
   if (isHere(point) && soon && front && !stoodHere(front)) {
     while (target && !stoodHere(target)) target = target->parent();

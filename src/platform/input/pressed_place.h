@@ -14,12 +14,14 @@ class DisplayObject;
 ///
 /// Who presses twice in a row means the same thing both times. If something else has come to stand there since
 /// the first press, such as a question, a new page or what lay behind a dialog, the second press does not reach
-/// it. This lasts until the player has had a moment to see it, and has stopped pressing for as long: who taps on
-/// does not look.
+/// it. This lasts until the player has had a moment to see it. Who taps on quickly does not look, and gets more
+/// time.
 class PressedPlace {
  public:
   /// That moment, in seconds. The second press of a double click comes earlier.
   static constexpr double TIME_TO_SEE = 1.0 / 3;
+  /// The time for somebody whose presses follow each other as quickly as those of a double click.
+  static constexpr double TIME_TO_LOOK_UP = 1;
 
   /// `near` is how far apart the two presses of a double click can be.
   explicit PressedPlace(double near) : near_(near) {}
@@ -30,10 +32,6 @@ class PressedPlace {
   /// Returns what a press at `point` reaches: `target`, or of the objects around it the innermost one that has
   /// stood there before. So a press on a list that moves still stops the list. Null when all is new.
   DisplayObject* press(Point point, DisplayObject* target);
-
-  /// For how many seconds the player has not pressed here. `LONG_AGO` when his last press was elsewhere.
-  double rested(Point point) const;
-  static constexpr double LONG_AGO = 1000;
 
   const std::optional<Point>& place() const { return place_; }
 

@@ -50,10 +50,9 @@ std::vector<const Touch*> TouchEvent::getTouches(const DisplayObject& target) co
 }
 
 bool KeyEvent::take(Object& by) {
-  if (taken && taker.get() != &by) return false;
-  taken = prevented = true;
+  if (reserved && taker.get() != &by) return false;
   taker = &by;
-  return true;
+  return prevented = true;
 }
 
 }  // namespace platform

@@ -27,6 +27,7 @@ struct Touch {
   Point global;          ///< position on the stage
   Point previousGlobal;  ///< position on the stage at the previous event
   TouchPhase phase = TouchPhase::HOVER;
+  int press = 0;               ///< the number of the press, which tells it apart from earlier ones
   int tapCount = 0;            ///< number of quick taps in a row; 0 while hovering
   Weak<DisplayObject> target;  ///< the innermost object under the finger when the touch began
   /// The target and all its parents when the touch began. They get all events of this touch, even if the
@@ -72,12 +73,12 @@ struct KeyEvent {
   /// Set with the end of a press that must come to nothing: the player still holds the key, but the game no
   /// longer hears it.
   bool cancelled = false;
-  /// What the press belongs to, if `taken` is set. Who strikes a key twice in a row means the same thing both
-  /// times, so the second press comes with the taker of the first one.
+  /// What has used the press. Who strikes a key twice in a row means the same thing both times, so the second
+  /// press is reserved for what has used the first one.
   Weak<Object> taker;
-  bool taken = false;
+  bool reserved = false;
 
-  /// Called by an object that wants to use the press. False when the press belongs to another one.
+  /// Called by an object that wants to use the press. False when the press is reserved for another one.
   bool take(Object& by);
 };
 

@@ -59,7 +59,10 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
     left = std::move(touch_.path);
     aim(target);
     touch_.tapCount = phase == TouchPhase::BEGAN ? countTaps(point) : 0;
-    if (phase == TouchPhase::BEGAN) down_ = true;
+    if (phase == TouchPhase::BEGAN) {
+      down_ = true;
+      ++touch_.press;
+    }
   }
   if (phase == TouchPhase::ENDED) down_ = false;
 

@@ -60,7 +60,7 @@ void DialogView::advance() {
   if (!card_) return;
   card_->touchable(takesAnswers());
   if (card_->alpha() == 1) return;
-  double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.0, 1.0);
+  double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.1, 1.0);
   double eased = 1 - (1 - part) * (1 - part);
   card_->scale(unit_ * (0.9 + 0.1 * eased));
   card_->alpha(eased);

@@ -310,6 +310,7 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   expectLoss();
   hud<ZuvServices>()->showPopupZuvInvite(stranger);
   picture("app_groups_invitation");
+  pass(0.6);
   Point add = middleOf(
       *findAll<PlateButton>([](auto& button) { return button.label() == Dictio::upper("add"); }).at(0));
   // This press sends a request. The next lines open another popup, which the answer must not close.
@@ -360,6 +361,7 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   tapText(Dictio::get("ok"));
   EXPECT_TRUE(closes(MorveskScreens::ME->PURCHASE_NOT_COMPLETED));
   StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  pass(0.6);
   Point gift = middleOf(*find<GiftFriendButton>());
   tap(gift.x, gift.y);
   Popups::ME->showPopup(Popups::POPUP_SEND_INVITE, {ZuvController::ME->myself()});

@@ -43,6 +43,7 @@ class Cards : public LiveTest {
   }
   template <class Card>
   void tapAt(double x, double y) {
+    pass(0.4);  // the cards may have just changed
     Point at = reach<Card>().localToGlobal({x, y});
     tap(at.x, at.y);
     pass(1.0 / 60);

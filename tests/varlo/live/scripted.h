@@ -50,6 +50,7 @@ class LiveTest : public AppTest {
   }
   /// Taps the first card at a point in the card's own coordinates.
   void tapCard(double x, double y) {
+    pass(0.4);  // the cards may have just changed
     Point at = column->cards().front()->localToGlobal({x, y});
     tap(at.x, at.y);
     pass(1.0 / 60);

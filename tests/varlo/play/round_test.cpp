@@ -304,7 +304,7 @@ TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
     pass(0.2);
     key(ENTER);
     answers += round->ballsDrawn() > drawn ? '+' : '-';
-    pass(0.2);
+    pass(0.8);
     if (answers.back() == '-') key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }

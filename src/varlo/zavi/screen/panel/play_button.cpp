@@ -151,18 +151,20 @@ int PlayButton::bindsTo() const {
   return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ : 0;
 }
 
-bool PlayButton::takesPress() {
-  // Who taps on does not look. These are seconds.
-  constexpr double TIME_TO_LOOK_UP = 0.7, IMPATIENT = 1, TIME_TO_ARRIVE = 2.5;
-  const double rested = App::ME->rested();
+bool PlayButton::isNew() {
+  constexpr double TIME_TO_LOOK_UP = 0.7, IMPATIENT = 1, TIME_TO_ARRIVE = 2.5;  // seconds
+  bool isNew = RoundButton::isNew();
+  if (bindsTo() == 0) return isNew;
+  double rested = App::ME->restedOn(*this);
+  if (phase_ != PLAY) return isNew || (price_ >= 2 * paid_ && rested < TIME_TO_LOOK_UP);
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
-  if (phase_ == PLAY && paid_ == 0 && rested < IMPATIENT && seenFor() < TIME_TO_ARRIVE) return false;
-  bool dearer = bindsTo() != 0 && phase_ != PLAY && price_ >= 2 * paid_;
-  if (dearer && rested < TIME_TO_LOOK_UP) {
-    BumpingEffect::ME->doEffect(*this);  // look at the price
-    return false;
-  }
-  return RoundButton::takesPress();
+  return isNew || (paid_ == 0 && rested < IMPATIENT && seenFor() < TIME_TO_ARRIVE);
+}
+
+bool PlayButton::takesPress() {
+  if (!isNew()) return true;
+  BumpingEffect::ME->doEffect(*this);  // look at what it costs
+  return false;
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }

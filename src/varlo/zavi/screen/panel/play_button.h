@@ -50,6 +50,9 @@ class PlayButton : public RoundButton, public ActionEffectable {
   const PriceTag& price() const;
 
   bool shouldEffect() const override { return enabled(); }
+  /// Also true while somebody taps on steadily and would pay a multiple of what he has just paid. He cannot have
+  /// seen the price.
+  bool isNew() override;
   void advanceTime(double seconds) override;
   void dispose() override;
 
@@ -60,7 +63,6 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
   int bindsTo() const override;
-  /// Who taps on steadily must not pay a multiple of what he has just paid, as he cannot have seen the price.
   bool takesPress() override;
 
  private:
