@@ -88,7 +88,7 @@ class TouchableComponent : public Component, public Animatable {
   void binding(bool on);
   /// Whether a press would not count now for that reason. What it does is new when the component appears, when a
   /// page that lay over it closes, and when `bindsTo` changes.
-  virtual bool isNew();
+  bool isNew();
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
 
@@ -117,9 +117,8 @@ class TouchableComponent : public Component, public Animatable {
   /// What a press binds the player to now. Each thing has a number of its own, and 0 is nothing. Only asked of a
   /// component that is marked as binding.
   virtual int bindsTo() const { return 1; }
-  /// For how many seconds he must have seen that.
-  virtual double timeToSee() const { return 0.5; }
-  double seenFor() const { return seenFor_; }
+  /// For how many seconds he must have seen that. Who taps on does not look, and gets more time.
+  virtual double timeToSee() const;
   /// Makes it new to the player again.
   void forgetSeen() { seen_ = 0; }
   /// Whether a press that begins now may count. Otherwise it ends as if the finger had slid off.
@@ -152,8 +151,8 @@ class TouchableComponent : public Component, public Animatable {
   bool keyHeld_ = false;
   int press_ = 0;         ///< the last press that has begun on this component
   bool refused_ = false;  ///< `takesPress` has refused it
-  int seen_ = 0;                 ///< what the player could see that he binds himself to; 0 while covered
-  double seenFor_ = 0;           ///< for how many seconds
+  int seen_ = 0;          ///< what the player could see that he binds himself to; 0 while covered
+  double seenFor_ = 0;    ///< for how many seconds
 };
 
 /// A touchable component whose delayed calls can be cancelled all at once.

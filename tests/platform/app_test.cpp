@@ -98,11 +98,11 @@ TEST_F(AppTest, TheBackKeyEndsUnlessSomebodyCancels) {
   EXPECT_TRUE(App::ME->awake());
   cancel = false;
   for (int quick = 0; quick < 3; ++quick) {
-    clock().pass(0.3);
+    step(0.3);
     key(App::BACK);
     EXPECT_TRUE(App::ME->awake()) << "quick presses are one";
   }
-  clock().pass(0.4);
+  step(0.4);
   key(App::BACK);
   EXPECT_FALSE(App::ME->awake());
 }

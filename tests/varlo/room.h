@@ -103,20 +103,20 @@ class RoomTest : public ProgramTest {
   }
   /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {
-    double rested = DeviceClock::ME->steadySeconds() - tappedAt_;
-    bool same = tapped_.get() == &object && dynamic_cast<ZaviButton*>(&object);
-    // something else may have come to stand where he has just tapped
-    if (!same && rested < 0.4 && (middleOf(object) - tappedThere_).length() < 60) pass(0.4 - rested);
-    for (auto* part = &object; part; part = part->parent()) {
-      if (auto* button = dynamic_cast<TouchableComponent*>(part)) {
-        runUntil([&] { return !button->isNew(); }, 3);
-        break;
-      }
+    Weak<DisplayObject> target = &object;
+    Point at = middleOf(object);
+    bool again = tapped_ == target && dynamic_cast<ZaviButton*>(&object);
+    // something else may have just come to stand where he has tapped last
+    if (!again && (at - tappedThere_).length() < 60) pass(0.4);
+    auto* part = target.get();
+    while (part && !dynamic_cast<TouchableComponent*>(part)) part = part->parent();
+    if (Weak<TouchableComponent> button = dynamic_cast<TouchableComponent*>(part)) {
+      runUntil([&] { return !button || !button->isNew(); }, 3);
     }
-    tapped_ = &object;
-    tappedThere_ = middleOf(object);
-    tappedAt_ = DeviceClock::ME->steadySeconds();
-    tap(tappedThere_.x, tappedThere_.y);
+    if (target) at = middleOf(*target.get());
+    tapped_ = target;
+    tappedThere_ = at;
+    tap(at.x, at.y);
     pass(1.0 / 60);
   }
   void holdOn(DisplayObject& object, double seconds) {
@@ -189,7 +189,6 @@ class RoomTest : public ProgramTest {
  private:
   Weak<DisplayObject> tapped_;  ///< what was tapped last
   Point tappedThere_;
-  double tappedAt_ = 0;
 
   static std::vector<DisplayObject*> shownObjects() {
     std::vector<DisplayObject*> all;

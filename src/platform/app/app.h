@@ -79,9 +79,9 @@ class App : public Object {
   virtual void pointerInput(bool on) = 0;
   /// Whether a touch in the middle of the object would reach it. False when something lies above it.
   virtual bool reaches(const Container& object) = 0;
-  /// For how many seconds the player has not pressed on this object, nor any key. While a press is being handled,
-  /// that is the time before it. Who taps on quickly does not look.
-  virtual double restedOn(const Container& object) const = 0;
+  /// Whether the player taps on where this object lies, or strikes keys, without a pause in which he could look.
+  /// While a press is being handled, this is about the ones before it.
+  virtual bool tapsOn(const Container& object) const = 0;
   /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
   /// keep `area`, in screen pixels, free.
   virtual void textInput(bool on, const Rectangle& area = {}) = 0;

@@ -20,6 +20,8 @@ namespace {
 
 constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
+/// Presses that follow each other more quickly come from a hand that taps on. In seconds.
+constexpr double A_PAUSE = 0.7;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -154,6 +156,7 @@ void WindowApp::turn() {
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   passMovement();
+  heardUntil_ = DeviceClock::ME->steadySeconds();
   Loop::ME->turn();
   if (exitTime_ == 0 && !std::exchange(begun_, true)) {
     bool seen = wakes_;
@@ -271,10 +274,12 @@ DisplayObject* WindowApp::layerAt(Point point) const {
   return layer && pointerInput_ ? layer->stage().hitTest(onStageOf(*layer, point)) : nullptr;
 }
 
-/// Where an object of the game lies on the screen.
-Rectangle WindowApp::areaOf(const Container& object) {
+/// Where an object lies on the screen.
+Rectangle WindowApp::areaOf(const Container& object) const {
+  if (overlay_->contains(&object)) return object.bounds(*overlay_);
   Layer* layer = Layer::current();
-  return layer ? layer->stage().toScreen(layer->viewPort()).bounds(object.bounds(layer->stage())) : Rectangle{};
+  return layer ? layer->stage().toScreen(layer->viewPort()).bounds(object.bounds(layer->stage()))
+               : Rectangle{};
 }
 
 bool WindowApp::reaches(const Container& object) {
@@ -313,9 +318,9 @@ void WindowApp::notePress(std::optional<Point> there) {
   pressedThere_ = there;
 }
 
-double WindowApp::restedOn(const Container& object) const {
-  if (pressedThere_ && !areaOf(object).contains(*pressedThere_)) return HUGE_VAL;
-  return DeviceClock::ME->steadySeconds() - pressedAt_;
+bool WindowApp::tapsOn(const Container& object) const {
+  bool here = !pressedThere_ || areaOf(object).contains(*pressedThere_);
+  return here && DeviceClock::ME->steadySeconds() - pressedAt_ < A_PAUSE;
 }
 
 void WindowApp::watchPressedPlace() {
@@ -356,15 +361,17 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     return;
   }
   if (repeated) return pressKey(event, false);
-  double rested = DeviceClock::ME->steadySeconds() - pressedAt_;
-  bool again = keyCode == lastKey_.keyCode && !pressedThere_ && rested < PressedPlace::TIME_TO_SEE;
+  // A turn that opens a screen may take long. A press that is heard after it can have come at its beginning.
+  bool again = keyCode == lastKey_.keyCode && heardUntil_ - keyAt_ < PressedPlace::TIME_TO_SEE;
   if (again) {
     event.taker = lastKey_.taker;
     event.reserved = lastKey_.prevented;
   }
+  bool writes = TextInput::focused();
   pressKey(event, again);
   lastKey_ = event;
-  notePress(std::nullopt);
+  keyAt_ = DeviceClock::ME->steadySeconds();
+  if (!writes) notePress(std::nullopt);
 }
 
 /// `again` tells that the player has just pressed the same key.

@@ -29,7 +29,7 @@ class WindowApp : public App {
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
   bool reaches(const Container& object) override;
-  double restedOn(const Container& object) const override;
+  bool tapsOn(const Container& object) const override;
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -47,7 +47,7 @@ class WindowApp : public App {
   void drawOverlay();
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
-  static Rectangle areaOf(const Container& object);
+  Rectangle areaOf(const Container& object) const;
   void watchPressedPlace();
   void notePress(std::optional<Point> there);
   void letGo();
@@ -80,9 +80,11 @@ class WindowApp : public App {
   bool pointerInput_ = true;
   bool writes_ = false;
   PressedPlace pressed_;
-  double pressedAt_ = -1000;          ///< when the player has last pressed a key or anything on the screen
+  double pressedAt_ = -1000;           ///< when the player has last pressed something on the screen, or a key
   std::optional<Point> pressedThere_;  ///< where; null when it was a key
+  double heardUntil_ = 0;              ///< when the events of the system were read last
   KeyEvent lastKey_;
+  double keyAt_ = -1000;      ///< when that was
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

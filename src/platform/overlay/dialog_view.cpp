@@ -15,6 +15,8 @@ namespace {
 
 constexpr double SECONDS_TO_APPEAR = 0.16;
 constexpr double SECONDS_TO_READ = 0.5;
+/// Who taps on does not read. He gets more time.
+constexpr double SECONDS_TO_NOTICE = 3;
 
 // Measures of the dialog, in units. The screen is at least 768 units wide and 1024 units high.
 constexpr double WIDTH = 560;
@@ -36,6 +38,7 @@ void DialogView::renew() {
   bool follows = card_ != nullptr;
   removeChildren(0, -1, true);
   card_ = nullptr;
+  buttons_.clear();
   if (!dialog) return;
   auto shade = std::make_shared<Quad>(screen_.x, screen_.y, 0x0A1020);
   shade->alpha(0.6);
@@ -51,23 +54,23 @@ void DialogView::renew() {
   advance();
 }
 
-bool DialogView::takesAnswers() const {
-  return DeviceClock::ME->steadySeconds() >= shownSince_ + SECONDS_TO_READ;
-}
+double DialogView::age() const { return DeviceClock::ME->steadySeconds() - shownSince_; }
 
 /// Called for each frame: lets a new dialog grow to its full size and fade in.
 void DialogView::advance() {
   if (!card_) return;
-  card_->touchable(takesAnswers());
+  for (const auto& button : buttons_) {
+    button->touchable(age() >= (App::ME->tapsOn(*button) ? SECONDS_TO_NOTICE : SECONDS_TO_READ));
+  }
   if (card_->alpha() == 1) return;
-  double part = std::clamp((DeviceClock::ME->steadySeconds() - shownSince_) / SECONDS_TO_APPEAR, 0.1, 1.0);
+  double part = std::clamp(age() / SECONDS_TO_APPEAR, 0.1, 1.0);
   double eased = 1 - (1 - part) * (1 - part);
   card_->scale(unit_ * (0.9 + 0.1 * eased));
   card_->alpha(eased);
   getChildAt(0)->alpha(0.6 * eased);
 }
 
-Ref<Container> DialogView::build(const Dialog& dialog) const {
+Ref<Container> DialogView::build(const Dialog& dialog) {
   double inside = WIDTH - 2 * MARGIN;
   auto card = std::make_shared<Container>();
   double y = MARGIN;
@@ -95,8 +98,8 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
   for (int i = 0; i < count; ++i) {
     auto button = std::make_shared<PlainButton>(
         width, BUTTON_HEIGHT, dialog.buttons[static_cast<std::size_t>(i)],
-        i == 0 ? PlainButton::GREEN : PlainButton::QUIET,
-        Callback<>(const_cast<DialogView*>(this), [i] { Dialogs::ME->choose(i); }));
+        i == 0 ? PlainButton::GREEN : PlainButton::QUIET, Callback<>(this, [i] { Dialogs::ME->choose(i); }));
+    buttons_.push_back(button);
     add(button, beside && i == 0 ? MARGIN + width + GAP : MARGIN);
     if (!beside || i == 1) y += BUTTON_HEIGHT + GAP;
   }
@@ -107,7 +110,7 @@ Ref<Container> DialogView::build(const Dialog& dialog) const {
 
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
-  if (event.down && event.keyCode == App::BACK && takesAnswers()) Dialogs::ME->back();
+  if (event.down && event.keyCode == App::BACK && age() >= SECONDS_TO_READ) Dialogs::ME->back();
   return true;
 }
 

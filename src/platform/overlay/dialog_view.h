@@ -1,10 +1,13 @@
 #pragma once
 
+#include <vector>
+
 #include "platform/scene/container.h"
 
 namespace platform {
 
 class App;
+class PlainButton;
 struct Dialog;
 struct KeyEvent;
 
@@ -21,12 +24,13 @@ class DialogView : public Container {
  private:
   void renew();
   void advance();
-  bool takesAnswers() const;
-  Ref<Container> build(const Dialog& dialog) const;
+  double age() const;
+  Ref<Container> build(const Dialog& dialog);
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
   Ref<Container> card_;
+  std::vector<Ref<PlainButton>> buttons_;
   double shownSince_ = 0;
 };
 

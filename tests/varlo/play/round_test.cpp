@@ -304,7 +304,7 @@ TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
     pass(0.2);
     key(ENTER);
     answers += round->ballsDrawn() > drawn ? '+' : '-';
-    pass(0.8);
+    pass(answers.back() == '-' ? 0.8 : 0.2);
     if (answers.back() == '-') key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }

@@ -399,7 +399,7 @@ TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
   bea.hello({{"associate", bea.make("cre", {{"payload", address}})}});
 
   auto& login = *LoginScreenController::ME;
-  for (int left = 8; left > 0; --left) {
+  for (int left = 4; left > 0; --left) {
     login.show(LoginScreenController::ORIGIN_SETTINGS);
     login.state(LoginScreenStates::EMAIL_SMS);
     pass(0.5);

@@ -294,8 +294,11 @@ void TopBar::openOptions() {
   options_ = addComp(make<OptionsMenu>(kind, *chat, chosen));
 }
 
-void TopBar::closeOptions() {
-  if (auto open = std::exchange(options_, nullptr); open && !open->isDisposed()) open->dispose();
+bool TopBar::closeOptions() {
+  auto open = std::exchange(options_, nullptr);
+  if (!open || open->isDisposed()) return false;
+  open->dispose();
+  return true;
 }
 
 }  // namespace varlo

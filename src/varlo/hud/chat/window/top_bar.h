@@ -58,6 +58,8 @@ class TopBar : public TouchableComponent {
   void settleMoney();
   void openInstruction(std::string_view type);
   void closeInstruction();
+  /// Closes the menu with the actions for the chat. False when it is not open.
+  bool closeOptions();
 
  protected:
   void draww() override;
@@ -97,7 +99,6 @@ class TopBar : public TouchableComponent {
   Ref<T> addControl(Ref<T> control, Handler pressed);
   Handler tell(TopBarAction action);
   void openOptions();
-  void closeOptions();
 
   State state_ = STATE_CHAT_LIST;
   ZuvChatRef chat_;

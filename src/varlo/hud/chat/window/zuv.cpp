@@ -322,7 +322,7 @@ void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
 
 void Zuv::onBackKey() {
   if (containerPopups->isOpen()) return containerPopups->closePopup();
-  goBack();
+  if (!topBar->closeOptions()) goBack();
 }
 
 void Zuv::goBack() {

@@ -97,8 +97,7 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
   addComp(make<Photo>(MEMBER_PHOTO), inFrame)->setPortrait(user->picture());
   if (invited) addImage("picturewaiting", inFrame);
   if (!removable) return;
-  auto exit =
-      addComp<SinkingPlate>(
+  auto exit = addComp<SinkingPlate>(
       {{NAME, "remove"}, {BINDING, true}, {X, 48}, {Y, -18}, {CLICK, {this, &MarathonUser::onExit}}});
   exit->addQuad(52, 52, 0, {{ALPHA, 0}});
   exit->addImage("bt_remove", Lettering::around(26, 26));

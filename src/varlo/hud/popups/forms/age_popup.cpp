@@ -30,7 +30,11 @@ void ComboBoxAge::draww() {
   selectedItem_->addImage("arrow_container", {{X, WIDTH - 56}, {Y, 20}});
   ageText_ =
       selectedItem_->addText(WIDTH, HEIGHT, "", Fonts::RUMPELSTILTSKIN, Lettering::line(44, Lettering::DARK));
-  selectedItem_->RELEASE.listen({this, [this] { containerList_->visible(!containerList_->visible()); }});
+  selectedItem_->RELEASE.listen({this, [this](Object*, const Touch* touch) {
+                                   // a double click must not close the list again
+                                   if (!touch || touch->tapCount == 1)
+                                     containerList_->visible(!containerList_->visible());
+                                 }});
 }
 
 void ComboBoxAge::fillRow(int index, Component& row) {

@@ -1,5 +1,7 @@
 #include "varlo/zavi/screen/panel/play_button.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/money/xp_listener.h"
@@ -119,7 +121,7 @@ void PlayButton::draww() {
   showHint(true);
   assignKeys(PLAY_KEYS);
   ZaviEngine::ME->SPENT.listen({this, [this](int coins) {
-                                  if (coins > 0) paid_ = coins;
+                                  if (coins > 0) (phase_ == PLAY ? roundPrice_ : lastPrice_) = coins;
                                 }});
 }
 
@@ -143,22 +145,23 @@ void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
   price_ = money.coinsEquivalent();
+  if (price_ >= 2 * lastPrice_) ++newPrices_;
   if (price_ > 0) alternate();
 }
 
+/// A ball that costs a multiple of the last one is something new to the player. All others are the same to him.
 int PlayButton::bindsTo() const {
   if (phase_ == PLAY) return ZaviEngine::ME->freeSpins() > 0 ? 0 : PLAY;
-  return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ : 0;
+  return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ + 10 * newPrices_ : 0;
 }
 
-bool PlayButton::isNew() {
-  constexpr double TIME_TO_LOOK_UP = 0.7, IMPATIENT = 1, TIME_TO_ARRIVE = 2.5;  // seconds
-  bool isNew = RoundButton::isNew();
-  if (bindsTo() == 0) return isNew;
-  double rested = App::ME->restedOn(*this);
-  if (phase_ != PLAY) return isNew || (price_ >= 2 * paid_ && rested < TIME_TO_LOOK_UP);
+double PlayButton::timeToSee() const {
+  constexpr double TIME_TO_LOOK_UP = 1, TIME_TO_ARRIVE = 0.6;
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
-  return isNew || (paid_ == 0 && rested < IMPATIENT && seenFor() < TIME_TO_ARRIVE);
+  bool arrives = phase_ == PLAY && roundPrice_ == 0;
+  bool dear = phase_ != PLAY && price_ >= 2 * std::max(roundPrice_, lastPrice_);
+  if ((arrives || dear) && App::ME->tapsOn(*this)) return TIME_TO_LOOK_UP;
+  return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
 }
 
 bool PlayButton::takesPress() {

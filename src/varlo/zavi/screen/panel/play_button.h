@@ -50,9 +50,6 @@ class PlayButton : public RoundButton, public ActionEffectable {
   const PriceTag& price() const;
 
   bool shouldEffect() const override { return enabled(); }
-  /// Also true while somebody taps on steadily and would pay a multiple of what he has just paid. He cannot have
-  /// seen the price.
-  bool isNew() override;
   void advanceTime(double seconds) override;
   void dispose() override;
 
@@ -63,10 +60,10 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
   int bindsTo() const override;
+  double timeToSee() const override;
   bool takesPress() override;
 
  private:
-
   class Look;
   Ref<Component> addLook(Ref<Look> look);
   void showLabel(const char* key, bool large, bool dice = false);
@@ -75,9 +72,12 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void restoreMusic();
 
   int phase_ = PLAY;
-  std::int64_t price_ = 0;   ///< of the extra ball that was offered last, in coins
-  std::int64_t paid_ = 0;    ///< what the player has paid last for a round or a ball, in coins
-  bool hinting_ = false;     ///< whether it is time to tell how autoplay is started
+  // Prices in coins, which the player has to have seen before he pays them.
+  std::int64_t price_ = 0;       ///< of the extra ball that was offered last
+  std::int64_t lastPrice_ = 0;   ///< of the one that the player has bought last
+  std::int64_t roundPrice_ = 0;  ///< of the last round; 0 before the first one in this room
+  int newPrices_ = 0;            ///< how many balls were offered that cost a multiple of the last one
+  bool hinting_ = false;         ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
   std::vector<Ref<Look>> looks_;  ///< how the button looks: normal, pressed and disabled
