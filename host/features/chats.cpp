@@ -31,7 +31,8 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.column("chatCopies", "chat INTEGER");
   for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
                             "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)",
-                            "copiesOfChat ON chatCopies(player, chat, stamp)"}) {
+                            "copiesOfChat ON chatCopies(player, chat, stamp)",
+                            "blockedPlayers ON chatMembers(player, chat) WHERE blocked"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
   // older versions have deleted chats that were still in use
@@ -115,10 +116,22 @@ std::optional<Chats::Member> Chats::member(int chat, int player) {
   return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
-bool Chats::hasBlocked(int player, int other) {
-  auto common = between(player, other);
-  auto blocked = common ? member(common->id, other) : std::nullopt;
-  return blocked && blocked->blocked;
+bool Chats::apart(const std::vector<int>& players, const std::vector<int>& others) {
+  auto json = [](const std::vector<int>& ids) {
+    return platform::writeJson(Value::List(ids.begin(), ids.end()));
+  };
+  // With CROSS JOIN, the database begins with the few chats in which one of them is blocked. With "+", it does
+  // not look for each of the others in each of these chats.
+  auto blocked = [this](const std::string& some, const std::string& by) {
+    return database_.number(
+               "SELECT 1 FROM json_each(?1) p CROSS JOIN chatMembers m ON m.player = p.value AND m.blocked"
+               " CROSS JOIN chatMembers b ON b.chat = m.chat AND b.player != m.player"
+               " CROSS JOIN chats ON chats.id = m.chat"
+               " WHERE icon = 0 AND +b.player IN (SELECT value FROM json_each(?2)) LIMIT 1",
+               {some, by}) != 0;
+  };
+  auto one = json(players), other = json(others);
+  return blocked(one, other) || (one != other && blocked(other, one));
 }
 
 std::vector<Chats::Member> Chats::members(int chat) { return findMembers("m.chat = ?", {chat}); }

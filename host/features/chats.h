@@ -73,8 +73,9 @@ class Chats {
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
   std::optional<Member> member(int chat, int player);
-  /// Whether the player has blocked the other one in their private chat.
-  bool hasBlocked(int player, int other);
+  /// Whether one of the players has blocked one of the others in their private chat, or the other way round.
+  /// Then they cannot be brought together in a group.
+  bool apart(const std::vector<int>& players, const std::vector<int>& others);
   /// Whether `bringer` may add the player to one more group. Pass the player himself when he opens a group or
   /// joins one again.
   bool hasRoom(int player, int bringer);

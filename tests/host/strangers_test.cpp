@@ -130,6 +130,15 @@ TEST_F(StrangersTest, WhoIsBlockedStaysAway) {
   EXPECT_FALSE(caio.invite(ana.id, "one more word"));
   EXPECT_EQ(ana.poll(), "");
 
+  Chatter dora(local, "Dora");
+  for (auto* one : {&ana, &bea}) dora.befriend(*one);
+  int hers = ana.openGroup({dora.id}), beas = bea.openGroup({dora.id});
+  dora.act(hers, Chatter::ADD, bea.id);
+  dora.act(beas, Chatter::ADD, ana.id);
+  EXPECT_EQ(bea.history(hers), "no chat") << "a common friend does not bring her back";
+  EXPECT_EQ(ana.history(beas), "no chat");
+  EXPECT_EQ(dora.openGroup({ana.id, bea.id}), 0);
+
   // What she writes to a blocked friend never reaches him. Her app shows that by the kind of the message.
   ana.post(chat, "goodbye");
   ana.act(chat, Chatter::UNBLOCK, bea.id);
