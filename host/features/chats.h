@@ -27,7 +27,8 @@ class Chats {
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED, UNDELIVERED };
   static constexpr std::size_t LONGEST_TEXT = 128;
   static constexpr int FIRST_OWN_ICON = 100;
-  static constexpr int MOST_MESSAGES = 300;  ///< the most messages in a chat
+  /// the most messages in a chat; whoever has written most of them loses his oldest ones
+  static constexpr int MOST_MESSAGES = 300;
   /// the most messages in a chat whose invitation is open or refused
   static constexpr int MOST_UNANSWERED = 5;
   /// how many invitations can wait for a player's answer; while there are so many, nobody else can invite him
@@ -142,9 +143,10 @@ class Chats {
   std::int64_t oldest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
 
-  /// Deletes a chat's messages up to the time stamp `until`.
-  void forget(int chat, std::int64_t until);
+  /// Deletes messages, with everybody's copies. `which` is an SQL condition.
+  void forget(const std::string& which, const Database::Row& parameters);
   void forgetOld(int most);
+  void forgetSurplus(const Chat& chat);
   void forgetOldGroups(int player, bool own);
   void forgetFormerMembers(int chat);
   void forgetMember(int chat, int player);

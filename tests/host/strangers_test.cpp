@@ -42,6 +42,9 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   EXPECT_EQ(messagesIn(invitation), Chats::MOST_UNANSWERED);
   EXPECT_EQ(messagesIn(friends), Chats::MOST_MESSAGES);
   EXPECT_TRUE(ana.history(friends).ends_with("|ball 300|"));
+  ana.post(friends, "enough");
+  for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) bea.post(friends, "ball");
+  EXPECT_TRUE(ana.history(friends).starts_with("enough|")) << "who writes most loses his own";
 
   for (int i = 0; i < Chats::MOST_INVITATIONS; ++i) Chatter(local, "Eva").invite(ana.id);
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
