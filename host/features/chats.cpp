@@ -141,7 +141,8 @@ bool Chats::hasRoom(int player, int bringer) {
       "SELECT count(*), sum(bringer = ?2) FROM chatMembers JOIN chats ON id = chat"
       " WHERE player = ?1 AND icon BETWEEN 1 AND ?3 AND NOT (gone OR blocked) AND (bringer = ?1) = (?1 = ?2)",
       {player, bringer, FIRST_OWN_ICON - 1})[0];
-  return groups.number(0) < MOST_GROUPS && (player == bringer || groups.number(1) < MOST_BY_ONE);
+  auto left = MOST_GROUPS - groups.number(0);
+  return player == bringer ? left > 0 : left > LEFT_FOR_OTHERS * groups.number(1);
 }
 
 int Chats::contacts(int player) {

@@ -39,11 +39,13 @@ class Chats {
   static constexpr int MOST_TOLD = 4000;
   static constexpr std::size_t MOST_BYTES = 300'000;
   /// The most groups that a player has opened, or has joined again by himself. His friends can add him to as
-  /// many others without asking him, but each friend only to `MOST_BY_ONE`. So they cannot use up the groups
-  /// that he may open. The chats of marathon teams do not count. A group that he has left counts, because he
-  /// can join it again, but it makes room for a new one.
+  /// many others without asking him, so they cannot use up the groups that he may open. The chats of marathon
+  /// teams do not count. A group that he has left counts, because he can join it again, but it makes room for a
+  /// new one.
   static constexpr int MOST_GROUPS = 30;
-  static constexpr int MOST_BY_ONE = 10;
+  /// A friend can add a player to one more group only while so many times as many places are left as he has
+  /// taken already. So the first one gets ten, and a few friends leave something for the others.
+  static constexpr int LEFT_FOR_OTHERS = 2;
   /// The most people in a group's list of members, with those who have left. Who has left first makes room.
   static constexpr int MOST_EVER = 60;
 

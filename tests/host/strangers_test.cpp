@@ -57,35 +57,33 @@ TEST_F(StrangersTest, CannotFillThePlayersGroups) {
   ana.befriend(bea);
   EXPECT_EQ(bea.openGroup({ana.id}, "many\n\n\nlines"), 0);
   std::vector<int> groups;
-  for (const char* name : {"Caio", "Dora", "Eva", "Fay"}) {
+  auto fill = [&](const char* name) {
     Chatter other(local, name);
     ana.befriend(other);
     while (int group = groups.size() < 100 ? other.openGroup({ana.id}) : 0) groups.push_back(group);
-    if (groups.size() != Chats::MOST_BY_ONE) continue;
-    EXPECT_NE(bea.openGroup({ana.id}), 0) << "one friend does not use up what others may do";
-  }
-  EXPECT_EQ(std::ssize(groups) + 1, Chats::MOST_GROUPS);
+  };
+  for (const char* name : {"Caio", "Dora", "Eva", "Fay"}) fill(name);
+  for (int i = 0; i < 2; ++i)
+    EXPECT_NE(bea.openGroup({ana.id}), 0) << "a few friends do not use up what others may do";
+  EXPECT_LT(std::ssize(groups), Chats::MOST_GROUPS);
+  ana.poll();  // her next answer names only the new group
   int own = ana.openGroup({bea.id});
   EXPECT_NE(own, 0) << "what others do uses up nothing of her own";
   ana.act(own, Chatter::QUIT);
   ana.act(own, Chatter::REJOIN);
   EXPECT_TRUE(ana.about(own, ana.id, "exit").isNull());
 
-  int last = 0;
-  for (int i = 1; i < Chats::MOST_BY_ONE; ++i) {
-    ana.act(groups[i - 1], Chatter::QUIT);
-    last = bea.openGroup({ana.id});
-    EXPECT_NE(last, 0) << "a group that was left makes room";
-  }
-  constexpr int FRIENDS = 5;
+  for (int i = 0; i < 10; ++i) ana.act(groups[i], Chatter::QUIT);
+  fill("Gil");
+  constexpr int FRIENDS = 6;
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_GROUPS + 1 + FRIENDS);
-  EXPECT_EQ(ana.history(groups[0]), "no chat");
-  EXPECT_NE(ana.history(last), "no chat");
+  EXPECT_EQ(ana.history(groups[0]), "no chat") << "a group that was left makes room";
+  EXPECT_NE(ana.history(groups.back()), "no chat");
 }
 
 TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
   std::vector<int> groups{ana.befriend(bea)};
-  for (int i = 0; i < Chats::MOST_BY_ONE; ++i) {
+  for (int i = 0; i < 10; ++i) {
     groups.push_back(bea.openGroup({ana.id}));
     groups.push_back(ana.openGroup({bea.id}));
   }
