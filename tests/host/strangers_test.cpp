@@ -51,6 +51,15 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   EXPECT_NE(ana.history(invitation), "no chat") << "others cannot delete it";
   ana.answer(invitation, false);
   EXPECT_TRUE(Chatter(local, "Eva").invite(ana.id)) << "an answer makes room";
+
+  for (const auto& chat : ana.chats()) ana.answer(Person::of(chat)["chat"].toInt(), false);
+  EXPECT_LT(std::ssize(ana.chats()), 30) << "who was refused makes room for friends";
+  EXPECT_NE(ana.history(friends), "no chat");
+  EXPECT_EQ(ana.history(invitation), "no chat");
+  eve.follow(ana.id);
+  EXPECT_FALSE(eve.invite(ana.id)) << "but cannot ask again";
+  EXPECT_EQ(ana.chatWith(eve.id), 0);
+  EXPECT_TRUE(ana.invite(eve.id));
 }
 
 TEST_F(StrangersTest, CannotFillThePlayersGroups) {
