@@ -34,6 +34,7 @@ class ChatRequests {
   void openGroup(const Visit& visit);
   void actInGroup(Chat chat, Member actor, Message& request);
   static bool describesGroup(Message& request);
+  std::vector<int> playersIn(int group);
   void letIn(const Chat& chat, int player, int bringer);
   void findAdmin(int chat);
 
@@ -68,6 +69,7 @@ ChatRequests::ChatRequests(Desk& desk)
 
 void ChatRequests::load(int player, Reply& reply) {
   auto all = chats_.load(player);
+  contacts_.forgetRefused(player);  // files of older versions can have many; the app then loads again
   // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
   // was paid, and does not offer it again.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
@@ -162,9 +164,8 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
   if (!other || target == actor.player || other->blocked == on) return;
   if (chat.group()) {
     if (!actor.admin) return;
-    // who has blocked the admin does not want to be in his groups any more
-    if (!on && chats_.hasBlocked(target, actor.player)) return;
     if (!on && !other->left) return letIn(chat, target, actor.player);
+    if (!on && chats_.apart({target}, playersIn(chat.id))) return;
     if (other->present()) chats_.report(chat.id, Chats::LEFT, target);
     // The app of a blocked member may not know this group. Unblocking him also sets a new time of joining, so
     // the group counts as new, and the host sends it to his app.
@@ -192,8 +193,10 @@ void ChatRequests::openGroup(const Visit& visit) {
     }
     players.push_back(chosen);
   }
-  if (players.size() < 2 || !chats_.hasRoom(visit.player, visit.player) || !describesGroup(visit.message))
+  if (players.size() < 2 || !chats_.hasRoom(visit.player, visit.player) || !describesGroup(visit.message) ||
+      chats_.apart(players, players)) {
     return;
+  }
   int chat = chats_.openGroup(visit.message["name"].toText(), visit.message["icon"].toInt(), players);
   findAdmin(chat);
   for (int player : players) chats_.report(chat, Chats::ENTERED, player);
@@ -223,9 +226,20 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   }
 }
 
+/// The players who are in the group now, without those who have left it.
+std::vector<int> ChatRequests::playersIn(int group) {
+  std::vector<int> present;
+  for (const auto& member : chats_.members(group)) {
+    if (member.present()) present.push_back(member.player);
+  }
+  return present;
+}
+
+/// Lets a player into a group if there is room, and if nobody there has blocked him or is blocked by him. Two
+/// who were both there before the block may stay.
 void ChatRequests::letIn(const Chat& chat, int player, int bringer) {
-  auto all = chats_.members(chat.id);
-  if (std::ranges::count_if(all, &Member::present) >= MOST_MEMBERS) return;
+  auto present = playersIn(chat.id);
+  if (present.size() >= MOST_MEMBERS || chats_.apart({player}, present)) return;
   if (chat.icon <= ICONS && !chats_.hasRoom(player, bringer)) return;
   chats_.join(chat.id, player, bringer);
   chats_.report(chat.id, Chats::ENTERED, player);

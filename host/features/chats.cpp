@@ -31,7 +31,8 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.column("chatCopies", "chat INTEGER");
   for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
                             "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)",
-                            "copiesOfChat ON chatCopies(player, chat, stamp)"}) {
+                            "copiesOfChat ON chatCopies(player, chat, stamp)",
+                            "blockedPlayers ON chatMembers(player, chat) WHERE blocked"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
   // older versions have deleted chats that were still in use
@@ -115,10 +116,22 @@ std::optional<Chats::Member> Chats::member(int chat, int player) {
   return found.empty() ? std::nullopt : std::optional(found[0]);
 }
 
-bool Chats::hasBlocked(int player, int other) {
-  auto common = between(player, other);
-  auto blocked = common ? member(common->id, other) : std::nullopt;
-  return blocked && blocked->blocked;
+bool Chats::apart(const std::vector<int>& players, const std::vector<int>& others) {
+  auto json = [](const std::vector<int>& ids) {
+    return platform::writeJson(Value::List(ids.begin(), ids.end()));
+  };
+  // With CROSS JOIN, the database begins with the few chats in which one of them is blocked. With "+", it does
+  // not look for each of the others in each of these chats.
+  auto blocked = [this](const std::string& some, const std::string& by) {
+    return database_.number(
+               "SELECT 1 FROM json_each(?1) p CROSS JOIN chatMembers m ON m.player = p.value AND m.blocked"
+               " CROSS JOIN chatMembers b ON b.chat = m.chat AND b.player != m.player"
+               " CROSS JOIN chats ON chats.id = m.chat"
+               " WHERE icon = 0 AND +b.player IN (SELECT value FROM json_each(?2)) LIMIT 1",
+               {some, by}) != 0;
+  };
+  auto one = json(players), other = json(others);
+  return blocked(one, other) || (one != other && blocked(other, one));
 }
 
 std::vector<Chats::Member> Chats::members(int chat) { return findMembers("m.chat = ?", {chat}); }
@@ -128,7 +141,8 @@ bool Chats::hasRoom(int player, int bringer) {
       "SELECT count(*), sum(bringer = ?2) FROM chatMembers JOIN chats ON id = chat"
       " WHERE player = ?1 AND icon BETWEEN 1 AND ?3 AND NOT (gone OR blocked) AND (bringer = ?1) = (?1 = ?2)",
       {player, bringer, FIRST_OWN_ICON - 1})[0];
-  return groups.number(0) < MOST_GROUPS && (player == bringer || groups.number(1) < MOST_BY_ONE);
+  auto left = MOST_GROUPS - groups.number(0);
+  return player == bringer ? left > 0 : left > LEFT_FOR_OTHERS * groups.number(1);
 }
 
 int Chats::contacts(int player) {
@@ -195,28 +209,34 @@ void Chats::forgetMember(int chat, int player) {
 
 void Chats::remove(int chat) {
   for (const auto& member : members(chat)) callToLoad(member.player);
-  forget(chat, latest());
+  forget("chat = ?", {chat});
   database_.run("DELETE FROM chatMembers WHERE chat = ?", {chat});
   database_.run("DELETE FROM chats WHERE id = ?", {chat});
 }
 
-void Chats::forget(int chat, std::int64_t until) {
-  database_.run(
-      "DELETE FROM chatCopies WHERE stamp IN (SELECT stamp FROM chatMessages WHERE chat = ? AND stamp <= ?)",
-      {chat, until});
-  database_.run("DELETE FROM chatMessages WHERE chat = ? AND stamp <= ?", {chat, until});
+void Chats::forget(const std::string& which, const Database::Row& parameters) {
+  for (const char* table : {"chatCopies", "chatMessages"}) {
+    database_.run(std::string("DELETE FROM ") + table +
+                      " WHERE stamp IN (SELECT stamp FROM chatMessages WHERE " + which + ")",
+                  parameters);
+  }
 }
 
 /// Deletes messages that are too old to be told, but only a few, so that nobody has to wait for those of all
 /// players.
-void Chats::forgetOld(int most) {
-  Database::Row old{oldest(), most};
-  for (const char* table : {"chatCopies", "chatMessages"}) {
-    database_.run(
-        std::string("DELETE FROM ") + table +
-            " WHERE stamp IN (SELECT stamp FROM chatMessages WHERE stamp < ? ORDER BY stamp LIMIT ?)",
-        old);
-  }
+void Chats::forgetOld(int most) { forget("stamp < ? ORDER BY stamp LIMIT ?", {oldest(), most}); }
+
+/// Deletes what is too much in a chat. Only those who write most lose something, so nobody can delete what
+/// others have written by writing much.
+void Chats::forgetSurplus(const Chat& chat) {
+  auto surplus =
+      database_.number("SELECT count(*) FROM chatMessages WHERE chat = ?", {chat.id}) - mostMessages(chat);
+  if (surplus <= 0) return;
+  auto writer = database_.number(
+      "SELECT sender FROM chatMessages WHERE chat = ? GROUP BY sender ORDER BY count(*) DESC, min(stamp)"
+      " LIMIT 1",
+      {chat.id});
+  forget("chat = ? AND sender = ? ORDER BY stamp LIMIT ?", {chat.id, writer, surplus});
 }
 
 void Chats::join(int chat, int player, int bringer) {
@@ -258,10 +278,7 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
       "INSERT INTO chatCopies(player, stamp, chat) SELECT player, ?1, ?2 FROM chatMembers"
       " WHERE chat = ?2 AND NOT (gone OR blocked)",
       {written, chat});
-  auto tooMany =
-      database_.number("SELECT stamp FROM chatMessages WHERE chat = ? ORDER BY stamp DESC LIMIT 1 OFFSET ?",
-                       {chat, mostMessages(*place)});
-  if (tooMany) forget(chat, tooMany);
+  forgetSurplus(*place);
   forgetOld(2);  // more than are written, so that they cannot pile up
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();
@@ -412,22 +429,24 @@ std::vector<Database::Row> Chats::messagesIn(const std::string& chats, const Dat
       {since[0], since[1], oldest(), share});
   auto stamp = [](const auto& message) { return message.number(0); };
   std::ranges::sort(found, std::greater(), stamp);  // the database would be slow at sorting long texts
-  // Fill the answer with the newest message of each chat, then with the second newest of each, and so on. So
-  // nobody can hide what others have written by writing much.
-  std::map<int, int> counts;
-  std::vector<std::pair<int, Database::Row>> ranked;
-  for (auto& message : found) {
-    int rank = counts[message.integer(1)]++;
-    ranked.emplace_back(rank, std::move(message));
-  }
-  std::ranges::stable_sort(ranked, {}, [](const auto& one) { return one.first; });
-  found.clear();
+  // Fill the answer with one message of each chat, then with a second one of each, and so on. In each chat, the
+  // writers take turns in the same way. So nobody can hide what others have written by writing much.
+  auto takeTurns = [&found](auto partyOf) {
+    std::map<std::pair<int, int>, int> counts;
+    std::vector<std::pair<int, Database::Row>> ranked;
+    for (auto& message : found) {
+      int turn = counts[partyOf(message)]++;
+      ranked.emplace_back(turn, std::move(message));
+    }
+    std::ranges::stable_sort(ranked, {}, [](const auto& one) { return one.first; });
+    std::ranges::transform(ranked, found.begin(), [](auto& one) { return std::move(one.second); });
+  };
+  takeTurns([](const auto& message) { return std::pair(message.integer(1), message.integer(2)); });
+  takeTurns([](const auto& message) { return std::pair(message.integer(1), 0); });
   std::size_t bytes = 0;
-  for (auto& [rank, message] : ranked) {
-    bytes += sizeOf(message);
-    if (bytes > MOST_BYTES) break;
-    found.push_back(std::move(message));
-  }
+  auto full = std::ranges::find_if(
+      found, [&bytes](const auto& message) { return (bytes += sizeOf(message)) > MOST_BYTES; });
+  found.erase(full, found.end());
   std::ranges::sort(found, {}, stamp);
   return found;
 }

@@ -27,7 +27,8 @@ class Chats {
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED, UNDELIVERED };
   static constexpr std::size_t LONGEST_TEXT = 128;
   static constexpr int FIRST_OWN_ICON = 100;
-  static constexpr int MOST_MESSAGES = 300;  ///< the most messages in a chat
+  /// the most messages in a chat; whoever has written most of them loses his oldest ones
+  static constexpr int MOST_MESSAGES = 300;
   /// the most messages in a chat whose invitation is open or refused
   static constexpr int MOST_UNANSWERED = 5;
   /// how many invitations can wait for a player's answer; while there are so many, nobody else can invite him
@@ -38,11 +39,13 @@ class Chats {
   static constexpr int MOST_TOLD = 4000;
   static constexpr std::size_t MOST_BYTES = 300'000;
   /// The most groups that a player has opened, or has joined again by himself. His friends can add him to as
-  /// many others without asking him, but each friend only to `MOST_BY_ONE`. So they cannot use up the groups
-  /// that he may open. The chats of marathon teams do not count. A group that he has left counts, because he
-  /// can join it again, but it makes room for a new one.
+  /// many others without asking him, so they cannot use up the groups that he may open. The chats of marathon
+  /// teams do not count. A group that he has left counts, because he can join it again, but it makes room for a
+  /// new one.
   static constexpr int MOST_GROUPS = 30;
-  static constexpr int MOST_BY_ONE = 10;
+  /// A friend can add a player to one more group only while so many times as many places are left as he has
+  /// taken already. So the first one gets ten, and a few friends leave something for the others.
+  static constexpr int LEFT_FOR_OTHERS = 2;
   /// The most people in a group's list of members, with those who have left. Who has left first makes room.
   static constexpr int MOST_EVER = 60;
 
@@ -73,8 +76,9 @@ class Chats {
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
   std::optional<Member> member(int chat, int player);
-  /// Whether the player has blocked the other one in their private chat.
-  bool hasBlocked(int player, int other);
+  /// Whether one of the players has blocked one of the others in their private chat, or the other way round.
+  /// Then they cannot be brought together in a group.
+  bool apart(const std::vector<int>& players, const std::vector<int>& others);
   /// Whether `bringer` may add the player to one more group. Pass the player himself when he opens a group or
   /// joins one again.
   bool hasRoom(int player, int bringer);
@@ -141,9 +145,10 @@ class Chats {
   std::int64_t oldest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
 
-  /// Deletes a chat's messages up to the time stamp `until`.
-  void forget(int chat, std::int64_t until);
+  /// Deletes messages, with everybody's copies. `which` is an SQL condition.
+  void forget(const std::string& which, const Database::Row& parameters);
   void forgetOld(int most);
+  void forgetSurplus(const Chat& chat);
   void forgetOldGroups(int player, bool own);
   void forgetFormerMembers(int chat);
   void forgetMember(int chat, int player);

@@ -41,6 +41,8 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "DELETE FROM chatLinks WHERE NOT EXISTS (SELECT 1 FROM lastChat) AND EXISTS (SELECT 1 FROM chats"
       " JOIN chatMembers own ON chat = id WHERE inviter = owner AND refused AND own.player = "
       "chatLinks.player)");
+  // Who may not invite a player any more, although their chat was deleted (see `forgetRefused`).
+  database_.table("refusals(player INTEGER, inviter INTEGER, PRIMARY KEY(player, inviter))");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
   // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
   // again, so that a lost answer does no harm.
@@ -165,6 +167,8 @@ void Contacts::inviteByLinks(int player) {
 bool Contacts::mayInvite(int inviter, int invitee) {
   constexpr int MOST_PENDING = 5, MOST_REFUSED = 2;
   if (inviter == invitee || chats_.between(inviter, invitee)) return false;
+  if (database_.number("SELECT 1 FROM refusals WHERE player = ? AND inviter = ?", {invitee, inviter}))
+    return false;
   for (int player : {inviter, invitee}) {
     if (desk_.the<Accounts>().profile(player).guest() || chats_.contacts(player) >= Chats::MOST_CONTACTS)
       return false;
@@ -199,6 +203,25 @@ void Contacts::answer(const Visit& visit) {
   if (visit.message["accept"].toBoolean()) return accept(chat->id, visit.player);
   chat->refused = chats_.stamp();
   chats_.save(*chat);
+  forgetRefused(visit.player);
+}
+
+void Contacts::forgetRefused(int player) {
+  constexpr int MOST_KEPT = 20, MOST_AT_ONCE = 100;
+  auto refuse = [this](int one, int inviter) {
+    database_.run("INSERT OR IGNORE INTO refusals VALUES(?, ?)", {one, inviter});
+  };
+  // those whom he has blocked stay, so that he can unblock them
+  for (const auto& row :
+       database_.run("SELECT id, inviter, own.blocked FROM chatMembers own CROSS JOIN chats ON id = own.chat"
+                     " CROSS JOIN chatMembers other ON other.chat = id AND other.player = inviter"
+                     " WHERE own.player = ?1 AND inviter != ?1 AND refused AND NOT other.blocked"
+                     " ORDER BY refused DESC LIMIT ?2 OFFSET ?3",
+                     {player, MOST_AT_ONCE, MOST_KEPT})) {
+    refuse(player, row.integer(1));
+    if (row.number(2)) refuse(row.integer(1), player);
+    chats_.remove(row.integer(0));
+  }
 }
 
 void Contacts::accept(int invitation, int invitee) {

@@ -26,6 +26,9 @@ class Contacts {
 
   bool invitable(int player);
   void invitable(int player, bool on);
+  /// Deletes the oldest invitations that the player has refused, when there are many. Otherwise strangers could
+  /// use up the places for his friends.
+  void forgetRefused(int player);
 
  private:
   /// After so many seconds, friends can call a player back.

@@ -174,7 +174,7 @@ class MarathonTeams {
     Value::List inviting;
     for (const auto& row :
          database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
-      inviting.push_back(message(row.integer(0), player));
+      if (mayMeet(player, row.integer(0))) inviting.push_back(message(row.integer(0), player));
     }
     reply.add("wmtar", {{"action", action},
                         {"success", success},
@@ -226,6 +226,9 @@ class MarathonTeams {
     auto& vips = desk_.the<Vips>();
     return (vips.level(player) > 0 || vips.lapsed(player)) && !desk_.the<Accounts>().profile(player).guest();
   }
+  /// Whether nobody in the team has blocked the player, or is blocked by him. An invitation from before the
+  /// block is not told any more, because the team could change its name to whatever it wants to tell him.
+  bool mayMeet(int player, int team) { return !chats().apart({player}, members(team)); }
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {
     int icon = request["icon"].toInt();
@@ -271,14 +274,14 @@ class MarathonTeams {
     return true;
   }
   bool invite(int player, int team, int other) {
-    if (!desk_.the<Contacts>().are(player, other) || of(other)) return false;
+    if (!desk_.the<Contacts>().are(player, other) || of(other) || !mayMeet(other, team)) return false;
     if (desk_.the<Vips>().level(other) == 0) return false;
     if (members(team).size() + people(team, true).size() >= MOST_PEOPLE) return false;
     return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)",
                             {team, other});
   }
   bool accept(int player, int team) {
-    if (!drop(team, player, true)) return false;
+    if (!mayMeet(player, team) || !drop(team, player, true)) return false;
     enter(team, player);
     return true;
   }

@@ -42,47 +42,57 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   EXPECT_EQ(messagesIn(invitation), Chats::MOST_UNANSWERED);
   EXPECT_EQ(messagesIn(friends), Chats::MOST_MESSAGES);
   EXPECT_TRUE(ana.history(friends).ends_with("|ball 300|"));
+  ana.post(friends, "enough");
+  for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) bea.post(friends, "ball");
+  EXPECT_TRUE(ana.history(friends).starts_with("enough|")) << "who writes most loses his own";
 
   for (int i = 0; i < Chats::MOST_INVITATIONS; ++i) Chatter(local, "Eva").invite(ana.id);
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
   EXPECT_NE(ana.history(invitation), "no chat") << "others cannot delete it";
   ana.answer(invitation, false);
   EXPECT_TRUE(Chatter(local, "Eva").invite(ana.id)) << "an answer makes room";
+
+  for (const auto& chat : ana.chats()) ana.answer(Person::of(chat)["chat"].toInt(), false);
+  EXPECT_LT(std::ssize(ana.chats()), 30) << "who was refused makes room for friends";
+  EXPECT_NE(ana.history(friends), "no chat");
+  EXPECT_EQ(ana.history(invitation), "no chat");
+  eve.follow(ana.id);
+  EXPECT_FALSE(eve.invite(ana.id)) << "but cannot ask again";
+  EXPECT_EQ(ana.chatWith(eve.id), 0);
+  EXPECT_TRUE(ana.invite(eve.id));
 }
 
 TEST_F(StrangersTest, CannotFillThePlayersGroups) {
   ana.befriend(bea);
   EXPECT_EQ(bea.openGroup({ana.id}, "many\n\n\nlines"), 0);
   std::vector<int> groups;
-  for (const char* name : {"Caio", "Dora", "Eva", "Fay"}) {
+  auto fill = [&](const char* name) {
     Chatter other(local, name);
     ana.befriend(other);
     while (int group = groups.size() < 100 ? other.openGroup({ana.id}) : 0) groups.push_back(group);
-    if (groups.size() != Chats::MOST_BY_ONE) continue;
-    EXPECT_NE(bea.openGroup({ana.id}), 0) << "one friend does not use up what others may do";
-  }
-  EXPECT_EQ(std::ssize(groups) + 1, Chats::MOST_GROUPS);
+  };
+  for (const char* name : {"Caio", "Dora", "Eva", "Fay"}) fill(name);
+  for (int i = 0; i < 2; ++i)
+    EXPECT_NE(bea.openGroup({ana.id}), 0) << "a few friends do not use up what others may do";
+  EXPECT_LT(std::ssize(groups), Chats::MOST_GROUPS);
+  ana.poll();  // her next answer names only the new group
   int own = ana.openGroup({bea.id});
   EXPECT_NE(own, 0) << "what others do uses up nothing of her own";
   ana.act(own, Chatter::QUIT);
   ana.act(own, Chatter::REJOIN);
   EXPECT_TRUE(ana.about(own, ana.id, "exit").isNull());
 
-  int last = 0;
-  for (int i = 1; i < Chats::MOST_BY_ONE; ++i) {
-    ana.act(groups[i - 1], Chatter::QUIT);
-    last = bea.openGroup({ana.id});
-    EXPECT_NE(last, 0) << "a group that was left makes room";
-  }
-  constexpr int FRIENDS = 5;
+  for (int i = 0; i < 10; ++i) ana.act(groups[i], Chatter::QUIT);
+  fill("Gil");
+  constexpr int FRIENDS = 6;
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_GROUPS + 1 + FRIENDS);
-  EXPECT_EQ(ana.history(groups[0]), "no chat");
-  EXPECT_NE(ana.history(last), "no chat");
+  EXPECT_EQ(ana.history(groups[0]), "no chat") << "a group that was left makes room";
+  EXPECT_NE(ana.history(groups.back()), "no chat");
 }
 
 TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
   std::vector<int> groups{ana.befriend(bea)};
-  for (int i = 0; i < Chats::MOST_BY_ONE; ++i) {
+  for (int i = 0; i < 10; ++i) {
     groups.push_back(bea.openGroup({ana.id}));
     groups.push_back(ana.openGroup({bea.id}));
   }
@@ -129,6 +139,15 @@ TEST_F(StrangersTest, WhoIsBlockedStaysAway) {
   ana.act(ana.chatWith(caio.id), Chatter::BLOCK, caio.id);
   EXPECT_FALSE(caio.invite(ana.id, "one more word"));
   EXPECT_EQ(ana.poll(), "");
+
+  Chatter dora(local, "Dora");
+  for (auto* one : {&ana, &bea}) dora.befriend(*one);
+  int hers = ana.openGroup({dora.id}), beas = bea.openGroup({dora.id});
+  dora.act(hers, Chatter::ADD, bea.id);
+  dora.act(beas, Chatter::ADD, ana.id);
+  EXPECT_EQ(bea.history(hers), "no chat") << "a common friend does not bring her back";
+  EXPECT_EQ(ana.history(beas), "no chat");
+  EXPECT_EQ(dora.openGroup({ana.id, bea.id}), 0);
 
   // What she writes to a blocked friend never reaches him. Her app shows that by the kind of the message.
   ana.post(chat, "goodbye");

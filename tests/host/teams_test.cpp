@@ -94,6 +94,22 @@ TEST_F(TeamsTest, AreLeftAndJoinedAgainAlsoInTheirChat) {
   EXPECT_TRUE(ana.about(chat, bea.id, "exit").isNull());
 }
 
+TEST_F(TeamsTest, AreNotHeardOfByWhoHasBlockedAMember) {
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  ana.befriend(caio);
+  int chat = bea.befriend(caio);
+  auto invitations = [&] {
+    return std::ssize(*Person::of(act(caio, GET)["wmtar"]["invites"])["teams"].list());
+  };
+  act(ana, INVITE, 0, caio.id);
+  EXPECT_EQ(invitations(), 1);
+  caio.act(chat, Chatter::BLOCK, bea.id);
+  EXPECT_EQ(invitations(), 0) << "the team could tell him anything by its name";
+  EXPECT_FALSE(act(caio, ACCEPT, teamOf(ana))["wmtar"]["success"].toBoolean());
+}
+
 TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
   for (auto* who : {&ana, &bea, &caio}) promote(*who);
   act(ana, CREATE);
