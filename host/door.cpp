@@ -42,12 +42,12 @@ class Door::Line : public httplib::Stream {
     ::setsockopt(socket, SOL_SOCKET, SO_SNDBUF, &UNREAD_BYTES, sizeof UNREAD_BYTES);
   }
 
-  /// Waits for the next request.
+  /// Waits for the next request. After the end none is answered any more, not even one that is here already.
   bool next(int millis) {
     answering_ = WORKING;
     allow(millis);
     turn_ = Clock::now();
-    if (!is_readable() && !fill()) return false;
+    if (ended_ || (!is_readable() && !fill())) return false;
     allow(MILLIS_FOR_A_REQUEST);
     left_ = LARGEST_HEAD;
     return true;

@@ -61,7 +61,7 @@ int main(int count, char** arguments) {
                            .players = count > 2 ? arguments[2] : ownPlayers(),
                            .content = program.substr(0, program.rfind('/') + 1) + "static",
                            .tellCode =
-                               [](const std::string& address, const std::string& code) {
+                               [](const std::string&, const std::string& address, const std::string& code) {
                                  std::cout << "The code for " << address << " is " << code << std::endl;
                                },
                            .tellTrouble =

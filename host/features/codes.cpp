@@ -1,9 +1,6 @@
 // Codes with which players prove that an address or phone number is theirs.
 #include "host/features/codes.h"
 
-#include <algorithm>
-#include <ranges>
-
 #include "host/features/accounts.h"
 #include "host/features/features.h"
 #include "host/secrets.h"
@@ -11,7 +8,18 @@
 
 namespace host {
 
-Codes::Codes(Desk& desk) : desk_(desk) {
+Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
+  // A temporary table is no part of the players' file, and ends with the host. However many codes are invented,
+  // they take little memory.
+  database_.run(
+      "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
+      " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL, stranger INTEGER NOT NULL,"
+      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT,"
+      " second INTEGER NOT NULL DEFAULT 0, proved INTEGER NOT NULL DEFAULT 0)");
+  for (const char* index : {"codesOfDevice ON codes(device)", "codesForAddress ON codes(address, tries)",
+                            "codesOfStrangers ON codes(address, made) WHERE stranger"}) {
+    database_.run(std::string("CREATE INDEX temp.") + index);
+  }
   auto& gateway = desk.server.gateway;
   gateway.on("crld", [this](const Request& request, Reply& reply) { dispatch(*request.message, reply); });
   gateway.on("crlv", [this](const Request& request, Reply& reply) { verify(request, reply); });
@@ -24,58 +32,83 @@ Codes::Codes(Desk& desk) : desk_(desk) {
   });
 }
 
-Codes::Code* Codes::find(const std::string& device, const Address& address) {
-  auto newestFirst = std::views::reverse(codes_);
-  auto found = std::ranges::find_if(newestFirst, [&, hash = hashOf(device)](const Code& code) {
-    return code.device == hash && code.address == address.text;
-  });
-  return found != newestFirst.end() && found->ends > desk_.now() ? &*found : nullptr;
+std::optional<Codes::Code> Codes::find(const std::string& device, const Address& address) {
+  auto rows = database_.run(
+      "SELECT id, digits, timesSent, tries, lastGuess, second, proved FROM codes"
+      " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
+      {hashOf(device), address.text, desk_.now()});
+  if (rows.empty()) return std::nullopt;
+  const auto& row = rows[0];
+  return Code{row.number(0), row.text(1),        row.integer(2),    row.integer(3),
+              row.text(4),   row.number(5) != 0, row.number(6) != 0};
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
-  auto* code = find(device, address);
+  auto code = find(device, address);
   return code && code->proved;
 }
 
 void Codes::revoke(const std::string& address) {
-  for (auto& code : codes_) {
-    if (code.address == address) code.ends = 0;
+  database_.run("UPDATE codes SET ends = 0 WHERE address = ?", {address});
+}
+
+std::optional<Codes::Code> Codes::create(const std::string& device, const Address& address) {
+  constexpr int FORGOTTEN_AT_ONCE = 10;
+  auto now = desk_.now(), hourAgo = now - Clock::HOUR;
+  auto count = [&](const char* condition, const Database::Row& values) {
+    return database_.number(std::string("SELECT count(*) FROM codes WHERE ") + condition, values);
+  };
+  database_.run("DELETE FROM codes WHERE made <= ? AND id IN (SELECT id FROM codes ORDER BY id LIMIT ?)",
+                {hourAgo, FORGOTTEN_AT_ONCE});
+
+  if (count("device = ? AND made > ?", {hashOf(device), hourAgo}) >= AN_HOUR) return std::nullopt;
+  int owner = desk_.the<Accounts>().ownerOf(address);
+  bool stranger = owner ? !desk_.players.hasPlayedOn(device, owner) : !desk_.players.playerOf(device);
+  if (stranger) {
+    if (count("stranger AND address = ? AND made > ?", {address.text, hourAgo}) >= AN_HOUR)
+      return std::nullopt;
+    if (!owner && count("stranger AND made > ?", {now - LIFE}) >= AT_ONCE) return std::nullopt;
   }
-}
-
-std::int64_t Codes::rankOf(const std::string& device, int owner) {
-  if (owner) return desk_.players.hasPlayedOn(device, owner) ? OWNER : owner;
-  int player = desk_.players.playerOf(device);
-  return player ? player : STRANGER;
-}
-
-bool Codes::tooMany(const Code& wanted, int owner) {
-  auto ofDevice = std::ranges::count(codes_, wanted.device, &Code::device);
-  if (ofDevice >= AN_HOUR) return true;
-  if (wanted.rank == OWNER) return false;
-  bool adds = !owner && wanted.rank != STRANGER;
-  if (std::ranges::count(codes_, wanted.address, &Code::address) >= (adds ? TO_ADD : AN_HOUR)) return true;
-  if (adds && ofDevice == 0) return false;
-  auto isAhead = [&](const Code& code) { return code.rank <= wanted.rank && code.made > wanted.made - LIFE; };
-  return std::ranges::count_if(codes_, isAhead) >= AT_ONCE;
+  database_.run(
+      "INSERT INTO codes(device, address, digits, made, ends, stranger, tries) VALUES(?, ?, ?, ?, ?, ?, ?)",
+      {hashOf(device), address.text, randomDigits(DIGITS), now, now + LIFE, stranger, TRIES});
+  return find(device, address);
 }
 
 const char* Codes::send(const std::string& device, const Address& address) {
-  constexpr const char* TOO_MANY = "TOO_MANY_TRIES";
-  auto now = desk_.now();
-  auto* code = find(device, address);
-  if (!code || code->tries == 0) {
-    std::erase_if(codes_, [&](const Code& old) { return old.made <= now - Clock::HOUR; });
-    int owner = desk_.the<Accounts>().ownerOf(address);
-    Code wanted{hashOf(device), address.text, rankOf(device, owner), randomDigits(DIGITS), now, now + LIFE};
-    if (tooMany(wanted, owner)) return TOO_MANY;
-    if (codes_.size() >= MOST) codes_.erase(std::ranges::max_element(codes_, {}, &Code::rank));
-    code = &codes_.emplace_back(std::move(wanted));
-  }
-  if (code->timesSent >= TIMES_SENT) return TOO_MANY;
-  ++code->timesSent;
-  if (desk_.options.tellCode) desk_.options.tellCode(address.text, code->digits);
+  auto code = find(device, address);
+  if (!code || code->tries == 0) code = create(device, address);
+  if (!code || code->timesSent >= TIMES_SENT) return "TOO_MANY_TRIES";
+  database_.run("UPDATE codes SET timesSent = timesSent + 1 WHERE id = ?", {code->id});
+  tell(device, address, code->digits);
   return nullptr;
+}
+
+void Codes::tell(const std::string& device, const Address& address, const std::string& digits) {
+  if (desk_.options.tellCode) desk_.options.tellCode(device, address.text, digits);
+}
+
+bool Codes::check(const std::string& device, const Address& address, Code& code, const std::string& guess) {
+  std::string mark = hashOf(guess);
+  if (code.tries == 0) return false;
+  if (guess != code.digits) {
+    if (code.lastGuess != mark) --code.tries;
+    database_.run("UPDATE codes SET tries = ?, lastGuess = ? WHERE id = ?", {code.tries, mark, code.id});
+    return false;
+  }
+  if (code.proved) return true;
+  bool isGuessed =
+      database_.number("SELECT count(*) FROM (SELECT 1 FROM codes WHERE address = ? AND tries < ? LIMIT ?)",
+                       {address.text, TRIES, GUESSED}) == GUESSED;
+  if (isGuessed && !code.second) {
+    code.digits = randomDigits(DIGITS);
+    database_.run("UPDATE codes SET digits = ?, lastGuess = ?, second = 1 WHERE id = ?",
+                  {code.digits, mark, code.id});
+    tell(device, address, code.digits);
+    return false;
+  }
+  database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {desk_.now() + LIFE, code.id});
+  return true;
 }
 
 void Codes::dispatch(Message& request, Reply& reply) {
@@ -93,11 +126,10 @@ void Codes::dispatch(Message& request, Reply& reply) {
 void Codes::verify(const Request& request, Reply& reply) {
   auto& asked = *request.message;
   auto& answer = reply.add("crlvr", {{"type", asked["type"]}, {"payload", asked["payload"]}});
-  std::string device = asked["device"].toText(), guess = asked["code"].toText(), mark = hashOf(guess);
+  std::string device = asked["device"].toText();
   auto address = Address::read(asked["type"].toText(), asked["payload"].toText());
-  auto* code = address ? find(device, *address) : nullptr;
-  if (code && code->tries > 0 && guess == code->digits) {
-    if (!std::exchange(code->proved, true)) code->ends = desk_.now() + LIFE;
+  auto code = address ? find(device, *address) : std::nullopt;
+  if (code && check(device, *address, *code, asked["code"].toText())) {
     // If the address belongs to another account, signing in would switch the player to that account.
     // `willReplace` makes the app ask him first.
     auto& accounts = desk_.the<Accounts>();
@@ -105,8 +137,6 @@ void Codes::verify(const Request& request, Reply& reply) {
     bool leaves = owner && player && owner != player;
     answer["verified"] = true;
     answer[leaves ? "willReplace" : "shouldSignIn"] = true;
-  } else if (code && code->tries > 0 && std::exchange(code->lastGuess, mark) != mark) {
-    --code->tries;
   }
   answer["tries"] = code ? code->tries : EXPIRED;
 }

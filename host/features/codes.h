@@ -1,34 +1,30 @@
 #pragma once
 
 #include <cstdint>
-#include <limits>
+#include <optional>
 #include <string>
-#include <vector>
 
 #include "host/address.h"
 #include "host/desk.h"
 
 namespace host {
 
-/// Codes that prove an address. A code is valid only for the device that has requested it. Codes are kept in
-/// memory and never written to a file.
+/// Codes that prove an address. A code is valid only for the device that has requested it.
 ///
-/// Anybody can request codes, so their number is limited: for a device, for an address, and for all together.
-/// But a program that invents devices and players must not use up the codes of others. So the owner of an
-/// address always gets them on his own devices. Other players get at least one, and come before newer ones.
+/// Anybody can request codes, and invent devices and players for that. So whoever plays on a device has codes of
+/// his own there, which nobody else can use up. Devices on which nobody plays share a few, and so do all others
+/// that ask for a player's address. When many have guessed codes for an address, one of them may soon be right.
+/// Then each device has to enter two codes.
 class Codes {
  public:
   static constexpr int DIGITS = 6;
   static constexpr int TRIES = 5;
-  /// the most confirmation codes in an hour, for each device and for each mail address or phone number
+  /// The most codes in an hour for a device. Also the most for an address, when strangers ask for it.
   static constexpr int AN_HOUR = 5;
-  /// The most codes in an hour for an address that nobody has yet, when players want to add it to their
-  /// accounts. With many more, somebody could guess the code of an address that is not his.
-  static constexpr int TO_ADD = 100;
-  /// the most codes in ten minutes for a player and all who have been here longer
+  /// the most codes for strangers in ten minutes
   static constexpr int AT_ONCE = 200;
-  /// The most codes that are kept. Those of the newest players make room.
-  static constexpr std::size_t MOST = 2000;
+  /// after wrong guesses at so many codes for an address, a device has to enter two
+  static constexpr int GUESSED = 100;
   /// how often the same code is sent, if the player asks again
   static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
@@ -45,36 +41,31 @@ class Codes {
 
  private:
   struct Code {
-    std::string device;  ///< the device's hash
-    std::string address;
-    std::int64_t rank;  ///< see `rankOf`
+    std::int64_t id;
     std::string digits;
-    std::int64_t made;
-    std::int64_t ends;
-    int timesSent = 0;
-    int tries = TRIES;
-    /// hash of the last wrong code, so that a repeated request does not use up another attempt
-    std::string lastGuess = "";
-    bool proved = false;
+    int timesSent;
+    int tries;
+    /// hash of the last guess, so that a repeated request does not use up another attempt
+    std::string lastGuess;
+    bool second;  ///< the device has already entered another right code
+    bool proved;
   };
 
-  /// The newest code that this device has requested for the address. Null when there is none or it has
-  /// expired.
-  Code* find(const std::string& device, const Address& address);
+  /// The code that this device has for the address. None when it has expired.
+  std::optional<Code> find(const std::string& device, const Address& address);
   /// Sends a code to a mail address or phone number. Returns null, or an error when too many codes were
   /// requested.
   const char* send(const std::string& device, const Address& address);
-  /// Tells who comes first when there are too many codes: the lower number. That is the id of the player on
-  /// the device, or of the address's owner, because ids tell who has been here longer.
-  std::int64_t rankOf(const std::string& device, int owner);
-  static constexpr std::int64_t OWNER = 0, STRANGER = std::numeric_limits<std::int64_t>::max();
-  /// Whether there have been too many codes lately to send this one, too.
-  bool tooMany(const Code& wanted, int owner);
+  /// Makes a code, if there have not been too many.
+  std::optional<Code> create(const std::string& device, const Address& address);
+  void tell(const std::string& device, const Address& address, const std::string& digits);
+  /// Whether it is the right code. Counts the attempt.
+  bool check(const std::string& device, const Address& address, Code& code, const std::string& guess);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 
   Desk& desk_;
-  std::vector<Code> codes_;  ///< the codes of the last hour, the oldest first
+  Database& database_;
 };
 
 }  // namespace host

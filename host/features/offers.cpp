@@ -121,7 +121,8 @@ class TwoForOne {
     database_.table(
         "twoForOne(sale INTEGER PRIMARY KEY, day INTEGER NOT NULL, player INTEGER NOT NULL,"
         " paid INTEGER NOT NULL)");
-    database_.run("CREATE INDEX IF NOT EXISTS soldOnDay ON twoForOne(day)");
+    database_.run("CREATE INDEX IF NOT EXISTS soldAt ON twoForOne(day, paid)");
+    database_.run("DROP INDEX IF EXISTS soldOnDay");
     auto& shop = desk.the<Shop>();
     desk.onWelcome([this](const Visit&, Reply& reply) {
       if (runs(desk_.now())) tell(reply);
@@ -141,6 +142,7 @@ class TwoForOne {
       /// night at the latest.
       22 * Clock::MINUTE;
   static constexpr int BUYERS_SHOWN = 4;
+  static constexpr int LATEST = 100;  ///< how many sales are searched for these buyers
 
   static bool byStock(std::int64_t time) { return Clock::dayOf(time) / 2 % 2 == 1; }
   static int itemAt(std::int64_t time) { return byStock(time) ? 3 : 4; }
@@ -183,9 +185,10 @@ class TwoForOne {
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;
-    for (const auto& row : database_.run(
-             "SELECT player FROM twoForOne WHERE day = ? GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
-             {Clock::dayOf(now), BUYERS_SHOWN}))
+    for (const auto& row : database_.run("SELECT player FROM (SELECT player, paid FROM twoForOne WHERE day = "
+                                         "? ORDER BY paid DESC LIMIT ?)"
+                                         " GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
+                                         {Clock::dayOf(now), LATEST, BUYERS_SHOWN}))
       buyers.push_back(desk_.user(row.integer(0)));
     auto regulars = Regulars::pick("two for one " + std::to_string(Clock::dayOf(now)), Regulars::ALL.size());
     for (int sold = soldToRegulars(now); runs(now) && sold > 0 && buyers.size() < BUYERS_SHOWN; --sold)

@@ -41,17 +41,19 @@ class TeamContest {
         "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT "
         "NULL,"
         " PRIMARY KEY(kind, player, mission))");
-    desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfMission ON contestants(kind, mission)");
-    desk.onSettle([this](int) { settle(); });
+    desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfTeam ON contestants(kind, mission, team)");
+    desk.database.run("DROP INDEX IF EXISTS contestantsOfMission");
+    desk.onSettle([this](int player) { settle(player); });
   }
 
   /// The most teams of players in the ranking that the app gets. The player's own team is always in it.
   static constexpr int MOST_TOLD = 50;
-  static constexpr int ALL = -1;
+  /// The most teams of players whose places are told apart at the end. All others come right after them.
+  static constexpr int MOST_RANKED = 1000;
 
   virtual MissionTime timeOf(int mission) const = 0;
-  /// The teams of the ranking with their points, not sorted yet: the best `most` teams of players, and all
-  /// others.
+  /// The teams of the ranking with their points, not sorted yet: the best `most` teams of players, the
+  /// player's own team, and the made-up ones. After the contest's end they never change.
   virtual std::vector<Line> lines(int mission, int ownTeam, int most) = 0;
 
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
@@ -62,9 +64,14 @@ class TeamContest {
     double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);
     return elapsed <= 0 ? 0 : regular.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
   }
-  void takePart(int player, int mission, int team, const std::string& teamName) {
+  /// The player will get the team's prize. Returns the team whose prize he would have got before, or 0.
+  int takePart(int player, int mission, int team, const std::string& teamName) {
+    auto former =
+        desk_.database.number("SELECT team FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
+                              {kind_, player, mission});
     desk_.database.run("REPLACE INTO contestants VALUES(?, ?, ?, ?, ?)",
                        {kind_, player, mission, team, teamName});
+    return static_cast<int>(former);
   }
 
   Value::List prizeList() const {
@@ -96,32 +103,29 @@ class TeamContest {
     return all;
   }
 
-  /// Ends the contests whose time is over. The first request of any player does this, before teams can change.
-  void settle() {
-    while (auto oldest =
-               desk_.database.number("SELECT min(mission) FROM contestants WHERE kind = ?", {kind_})) {
-      int mission = static_cast<int>(oldest);
-      if (desk_.now() < timeOf(mission).closes) return;
-      pay(mission);
+  /// Gives the player his prizes of contests that have ended. His team mates may have scored for him in many of
+  /// them while he was away. The next requests settle the rest.
+  void settle(int player) {
+    constexpr int AT_ONCE = 10;
+    for (const auto& row :
+         desk_.database.run("SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?"
+                            " ORDER BY mission DESC LIMIT ?",
+                            {kind_, player, AT_ONCE})) {
+      int mission = row.integer(0);
+      if (desk_.now() < timeOf(mission).closes) continue;
+      pay(player, mission, row.integer(1), row.text(2));
+      desk_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
+                         {kind_, player, mission});
     }
   }
 
-  /// Gives all players of a contest their prizes at once. Otherwise those who had their prize could leave their
-  /// team, and the other teams would move up.
-  void pay(int mission) {
-    std::map<int, std::size_t> places;
-    for (const auto& line : ranking(mission, 0, ALL)) places.emplace(line.team, places.size());
-    Database::Row contest{kind_, mission};
-    for (const auto& row : desk_.database.run(
-             "SELECT player, team, teamName FROM contestants WHERE kind = ? AND mission = ?", contest)) {
-      auto found = places.find(row.integer(1));
-      auto place = found == places.end() ? places.size() : found->second;
-      auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", row.text(2)}};
-      desk_.the<LatePrizes>().owe(row.integer(0), {.reason = kind_ + (" " + std::to_string(mission)),
-                                                   .message = platform::writeJson(result),
-                                                   .coins = prizes_[std::min(place, prizes_.size() - 1)]});
-    }
-    desk_.database.run("DELETE FROM contestants WHERE kind = ? AND mission = ?", contest);
+  void pay(int player, int mission, int team, const std::string& teamName) {
+    auto all = ranking(mission, team, MOST_RANKED);
+    auto place = static_cast<std::size_t>(std::ranges::find(all, team, &Line::team) - all.begin());
+    auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", teamName}};
+    desk_.the<LatePrizes>().owe(player, {.reason = kind_ + (" " + std::to_string(mission)),
+                                         .message = platform::writeJson(result),
+                                         .coins = prizes_[std::min(place, prizes_.size() - 1)]});
   }
 
   std::span<const int> prizes_;  ///< coins for each place
@@ -333,6 +337,7 @@ class MarathonTeams {
 class Marathons : TeamContest {
  public:
   explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
+    makeScores();
     desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
       teams_.tell(visit.player, MarathonTeams::GET, true, reply);
       tellAll(visit.player, reply);
@@ -345,7 +350,9 @@ class Marathons : TeamContest {
       }
     });
     desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
+      int former = teams_.of(visit.player);
       bool success = teams_.act(visit.player, visit.message);
+      strikeDeserted(current(), former);
       teams_.tell(visit.player, visit.message["action"].toInt(), success, reply);
       tellAll(visit.player, reply);
     });
@@ -378,24 +385,46 @@ class Marathons : TeamContest {
   }
   int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
 
-  /// Returns the best teams of players that have points, and the team of the player who asks. If a player has
-  /// founded several teams, only the last one counts. Otherwise he could fill the ranking alone.
+  /// A team's points are kept beside its counts, as if they were a task, so that the index `marathonScores`
+  /// leads to the best teams.
+  static constexpr int SCORE = TASKS, MOST_POINTS = 1'000'000'000;
+  static inline const std::string SCORES = "kind = 'marathon' AND task = " + std::to_string(SCORE);
+
+  void makeScores() {
+    auto& database = desk_.database;
+    if (database.number("SELECT 1 FROM sqlite_master WHERE name = 'marathonScores'")) return;
+    // older versions have stored only the counts
+    database.run(
+        "INSERT OR IGNORE INTO missionCounts"
+        " SELECT kind, mission, owner, ?, sum(count * CASE task WHEN 0 THEN ? WHEN 1 THEN ? ELSE ? END)"
+        " FROM missionCounts WHERE kind = 'marathon'"
+        " AND (mission, owner) IN (SELECT mission, team FROM contestants WHERE kind = 'marathon')"
+        " GROUP BY mission, owner",
+        {SCORE, WORTH[0].amount, WORTH[1].amount, WORTH[2].amount});
+    database.run("CREATE INDEX marathonScores ON missionCounts(mission, count DESC, owner) WHERE " + SCORES);
+  }
+
+  /// Removes a team from the ranking when nobody is in it, and everybody who has scored for it has scored for
+  /// another team since. Otherwise a player could found team after team and fill the ranking alone.
+  void strikeDeserted(int marathon, int team) {
+    desk_.database.run(
+        "DELETE FROM missionCounts WHERE " + SCORES +
+            " AND mission = ?2 AND owner = ?3"
+            " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?3 AND NOT invited)"
+            " AND NOT EXISTS (SELECT 1 FROM contestants WHERE kind = ?1 AND mission = ?2 AND team = ?3)",
+        {kind_, marathon, team});
+  }
+
+  /// Returns the best teams of players that have points, and the team of the player who asks.
   std::vector<Line> playing(int marathon, int ownTeam, int most) {
     std::vector<Line> teams;
-    for (const auto& row : desk_.database.run(
-             "SELECT owner, sum(count * CASE task WHEN 0 THEN ?4 WHEN 1 THEN ?5 ELSE ?6 END) AS score"
-             " FROM missionCounts WHERE kind = ?1 AND mission = ?2"
-             " AND (EXISTS (SELECT 1 FROM teamPeople WHERE team = owner AND NOT invited)"
-             " OR owner IN (SELECT team FROM contestants WHERE kind = ?1 AND mission = ?2))"
-             " GROUP BY owner ORDER BY score DESC, owner LIMIT ?3",
-             {kind_, marathon, most, WORTH[0].amount, WORTH[1].amount, WORTH[2].amount})) {
+    for (const auto& row : desk_.database.run("SELECT owner, count FROM missionCounts WHERE " + SCORES +
+                                                  " AND mission = ? ORDER BY count DESC, owner LIMIT ?",
+                                              {marathon, most})) {
       teams.push_back({row.integer(0), row.number(1)});
     }
-    if (ownTeam && !std::ranges::count(teams, ownTeam, &Line::team)) {
-      auto& own = teams.emplace_back(ownTeam, 0);
-      for (int task = 0; task < TASKS; ++task)
-        own.score += std::int64_t{count(marathon, ownTeam, task)} * WORTH[task].amount;
-    }
+    if (ownTeam && !std::ranges::count(teams, ownTeam, &Line::team))
+      teams.push_back({ownTeam, count(marathon, ownTeam, SCORE)});
     return teams;
   }
 
@@ -438,8 +467,13 @@ class Marathons : TeamContest {
     int id = current(), taskId = visit.message["id"].toInt(), team = teams_.of(visit.player);
     if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now()))
       return reply.acknowledge("MarathonKick");
-    counts_.add({kind_, id, team}, taskId % TASKS, 1);
-    for (int member : teams_.members(team)) takePart(member, id, team, teams_.name(team));
+    int task = taskId % TASKS;
+    counts_.add({kind_, id, team}, task, 1);
+    counts_.add({kind_, id, team}, SCORE, WORTH[task].amount, MOST_POINTS);
+    for (int member : teams_.members(team)) {
+      int former = takePart(member, id, team, teams_.name(team));
+      if (former != team) strikeDeserted(id, former);
+    }
     tellScores(visit.player, reply);
   }
 

@@ -18,7 +18,8 @@ class Tourneys {
         "tourney))");
     // the place, counted from 0; it is stored when the entry is settled
     database_.column("tourneyEntries", "place INTEGER");
-    database_.run("CREATE INDEX IF NOT EXISTS entriesOfTourney ON tourneyEntries(tourney)");
+    database_.run("CREATE INDEX IF NOT EXISTS entriesByPoints ON tourneyEntries(tourney, points DESC)");
+    database_.run("DROP INDEX IF EXISTS entriesOfTourney");
     database_.run(
         "CREATE INDEX IF NOT EXISTS entriesToSettle ON tourneyEntries(player, tourney) WHERE NOT settled");
     // in how many former tournaments the player was the first, among the first three, and among the first 25
@@ -60,6 +61,10 @@ class Tourneys {
   static constexpr int MOST_AT_ONCE = 100'000;
   /// How many tournaments, about a day's, are kept with all their entries. Of older ones only the places count.
   static constexpr int KEPT = 120;
+  /// The most players who are ranked. All others come right after them, and add nothing to the pot. Otherwise
+  /// everybody would have to wait for a tournament of many thousand players.
+  static constexpr int MOST_RANKED = 1000;
+  static constexpr int BEST = 25;  ///< worse places are not counted
 
   struct Place {
     int player;
@@ -140,7 +145,7 @@ class Tourneys {
 
   /// Adds a tournament's status to the answer. It contains the player and his neighbours in the ranking.
   void tellStatus(int id, const Visit& visit, Reply& reply) {
-    Standing now = standing(id);
+    Standing now = standing(id, visit.player);
     int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
     reply.addValue(status(id, now, own, std::max(std::min(own - 2, count - SHOWN), 0)));
   }
@@ -148,7 +153,7 @@ class Tourneys {
   void tellWinners(const Visit& visit, Reply& reply) {
     int id = visit.message["tourneyId"].toInt();
     if (phaseOf(id) < COOLING_DOWN) return reply.acknowledge("TourneyWinners");
-    Standing last = standing(id);
+    Standing last = standing(id, visit.player);
     int own = last.indexOf(visit.player);
     reply.add("yws",
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
@@ -172,7 +177,7 @@ class Tourneys {
     for (const auto& row :
          database_.run("SELECT tourney FROM tourneyEntries WHERE player = ? AND tourney < ? AND NOT settled",
                        {player, current()})) {
-      pay(player, row.integer(0), standing(row.integer(0)));
+      pay(player, row.integer(0), standing(row.integer(0), player));
     }
   }
 
@@ -209,35 +214,44 @@ class Tourneys {
     int id = static_cast<int>(
         database_.number("SELECT min(tourney) FROM tourneyEntries WHERE tourney < ?", {current() - KEPT}));
     if (id == 0) return;
-    auto unpaid = database_.run("SELECT player FROM tourneyEntries WHERE tourney = ? AND NOT settled LIMIT ?",
-                                {id, AT_ONCE});
+    auto unpaid = database_.run(
+        "SELECT player FROM (SELECT player, settled FROM tourneyEntries WHERE tourney = ?"
+        " ORDER BY points DESC, rowid LIMIT ?) WHERE NOT settled",
+        {id, BEST});
     if (!unpaid.empty()) {
       Standing last = standing(id);
       for (const auto& row : unpaid) pay(row.integer(0), id, last);
     }
-    // The places of the others can only be found as long as all entries are there.
-    if (unpaid.size() == AT_ONCE) return;
-    std::string oldest = "(SELECT rowid FROM tourneyEntries WHERE tourney = ? ORDER BY rowid LIMIT ?)";
+    // the last ones go first, so that the others keep their places
+    std::string worst =
+        "(SELECT rowid FROM tourneyEntries WHERE tourney = ? ORDER BY points, rowid DESC LIMIT ?)";
     database_.run(
-        "INSERT INTO tourneyPlaces SELECT player, place < 1, place < 3, place < 25 FROM tourneyEntries"
-        " WHERE points AND rowid IN " +
-            oldest + " ON CONFLICT(player) DO UPDATE SET p1 = p1 + excluded.p1, p3 = p3 + excluded.p3," +
+        "INSERT INTO tourneyPlaces SELECT player, place < 1, place < 3, 1 FROM tourneyEntries"
+        " WHERE points AND place < ? AND rowid IN " +
+            worst + " ON CONFLICT(player) DO UPDATE SET p1 = p1 + excluded.p1, p3 = p3 + excluded.p3," +
             " p25 = p25 + excluded.p25",
-        {id, AT_ONCE});
-    database_.run("DELETE FROM tourneyEntries WHERE rowid IN " + oldest, {id, AT_ONCE});
+        {BEST, id, AT_ONCE});
+    database_.run("DELETE FROM tourneyEntries WHERE rowid IN " + worst, {id, AT_ONCE});
   }
 
   // --- how it stands
 
-  Standing standing(int id) {
+  /// Ranks the best players and the made-up rivals. `own` is a player who is ranked in any case.
+  Standing standing(int id, int own = 0) {
     Standing now;
     if (phaseOf(id) < RUNNING) return now;
     double elapsed = std::min(-millisUntil(id, START) / 1000. / (FINISH - START), 1.0);
     now.pool += static_cast<int>(REGULARS_POT * elapsed);
-    for (const auto& row : database_.run(
-             "SELECT player, points, stakes FROM tourneyEntries WHERE tourney = ? ORDER BY rowid", {id})) {
+    for (const auto& row : database_.run("SELECT player, points, stakes FROM tourneyEntries WHERE tourney = ?"
+                                         " ORDER BY points DESC, rowid LIMIT ?",
+                                         {id, MOST_RANKED})) {
       now.places.push_back({row.integer(0), row.number(1)});
       now.pool += std::min<std::int64_t>(row.number(2) / 10, FIRST_POT);
+    }
+    if (std::ssize(now.places) == MOST_RANKED && now.indexOf(own) < 0) {
+      for (const auto& row :
+           database_.run("SELECT points FROM tourneyEntries WHERE tourney = ? AND player = ?", {id, own}))
+        now.places.push_back({own, row.number(0)});
     }
     std::string event = "tourney " + std::to_string(id);
     for (const auto* regular : Regulars::pick(event, RIVALS)) {

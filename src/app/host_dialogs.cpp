@@ -6,27 +6,28 @@
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/files/file.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/hud/login/login_screen_controller.h"
 
 namespace app {
 
 namespace {
 
-/// Whether this game's player has asked for a code for the address. Other programs on this computer can find
-/// the game's host, and have it send codes for any number of addresses.
-bool isAwaited(const std::string& address) {
+/// Whether this game's player has asked for the code. Other programs on this computer can find the game's host,
+/// and have it send them any number of codes, also for his address.
+bool isAwaited(const std::string& device, const std::string& address) {
   const auto* login = varlo::LoginScreenController::ME.peek();
   auto asked = login ? host::Address::read(login->codeType(), login->codeAddress()) : std::nullopt;
-  return asked && asked->text == address;
+  return asked && asked->text == address && device == varlo::CredentialServices::uniqueId();
 }
 
 }  // namespace
 
 HostDialogs::HostDialogs() { platform::Loop::ME->everyTurn({this, &HostDialogs::show}); }
 
-void HostDialogs::tellCode(const std::string& address, const std::string& code) {
+void HostDialogs::tellCode(const std::string& device, const std::string& address, const std::string& code) {
   std::lock_guard held(mutex_);
-  codes_.push_back({address, code});
+  codes_.push_back({device, address, code});
 }
 
 void HostDialogs::tellTrouble(const std::string& reason) {
@@ -46,8 +47,8 @@ std::string HostDialogs::trouble(const std::string& reason) {
 void HostDialogs::show() {
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
-  for (const auto& [address, code] : std::exchange(codes_, {})) {
-    if (!isAwaited(address)) continue;
+  for (const auto& [receiver, address, code] : std::exchange(codes_, {})) {
+    if (!isAwaited(receiver, address)) continue;
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
     text += address + device.says(" is ", " é ") + code + ".";

@@ -15,7 +15,7 @@ class HostDialogs : public platform::Object {
  public:
   HostDialogs();
   /// Shows a login code that the player has asked for, because this computer sends no mail or SMS.
-  void tellCode(const std::string& address, const std::string& code);
+  void tellCode(const std::string& device, const std::string& address, const std::string& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
 
@@ -27,6 +27,7 @@ class HostDialogs : public platform::Object {
   void showTrouble(const std::string& reason);
 
   struct Code {
+    std::string device;
     std::string address;
     std::string code;
   };

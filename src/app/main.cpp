@@ -30,11 +30,11 @@ std::unique_ptr<host::LocalHost> startHost(app::HostDialogs& dialogs) {
   const auto& folders = *platform::Folders::ME;
   try {
     std::filesystem::create_directories(folders.storage);
-    return std::make_unique<host::LocalHost>(host::LocalHost::Options{
-        .players = folders.storage / "players.db",
-        .content = folders.install.parent_path() / "static",
-        .tellCode = [&](const auto& address, const auto& code) { dialogs.tellCode(address, code); },
-        .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
+    return std::make_unique<host::LocalHost>(
+        host::LocalHost::Options{.players = folders.storage / "players.db",
+                                 .content = folders.install.parent_path() / "static",
+                                 .tellCode = [&](const auto&... told) { dialogs.tellCode(told...); },
+                                 .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
   } catch (const std::exception& error) {
     platform::App::giveUp(app::HostDialogs::trouble(error.what()));
     return nullptr;

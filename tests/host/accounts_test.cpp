@@ -54,7 +54,7 @@ class DoorsTest : public World {
   std::int64_t millis = 1'700'000'000'000;
   LocalHost local{{.clock = [this] { return millis; },
                    .tellCode =
-                       [this](auto&, auto& sent) {
+                       [this](auto&, auto&, auto& sent) {
                          code = sent;
                          ++codesSent;
                        }}};
@@ -220,48 +220,41 @@ TEST_F(DoorsTest, StrangersCannotKeepTheOwnerOfAnAddressOut) {
 TEST_F(DoorsTest, AFloodOfInventedCodesEndsAndKeepsOnlyStrangersWaiting) {
   Person newcomer(local), guest(local);
   guest.signUp();
-  auto flood = [&](bool signsUp) {
-    for (int codes = 0; codes <= Codes::AT_ONCE; codes += Codes::AN_HOUR) {
-      Person invented(local);
-      if (signsUp) invented.signUp();
-      for (int i = 0; i < Codes::AN_HOUR; ++i)
-        ask(invented, std::to_string(i) + "." + invented.device.substr(7) + "@x.org");
-    }
-    EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
-  };
-  flood(false);
+  for (int codes = 0; codes <= Codes::AT_ONCE; codes += Codes::AN_HOUR) {
+    Person invented(local);
+    for (int i = 0; i < Codes::AN_HOUR; ++i)
+      ask(invented, std::to_string(i) + "." + invented.device.substr(7) + "@x.org");
+  }
+  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
   EXPECT_FALSE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
   EXPECT_TRUE(ask(guest, "gil@x.org")["dispatched"].toBoolean());
-  flood(true);
   EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
-  EXPECT_LE(codesSent, 2 * Codes::AT_ONCE + 1);
+  EXPECT_LE(codesSent, Codes::AT_ONCE + 3);
   local.pass(Codes::LIFE);
   EXPECT_TRUE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
 }
 
 TEST_F(DoorsTest, InventedPlayersCannotUseUpTheCodesOfAnother) {
-  auto flood = [&](auto addressOf) {
-    for (int i = 0; i < Codes::AT_ONCE; ++i) {
-      Person invented(local);
-      if (i % 2) invented.signUp();
-      ask(invented, addressOf(i));
-    }
-  };
-  Person bea(local);
-  flood([](int i) { return std::to_string(i) + "@x.org"; });
-  bea.signUp();
-  for (auto* player : {&ana, &bea}) EXPECT_TRUE(ask(*player, "new@x.org")["dispatched"].toBoolean());
-  EXPECT_TRUE(ask(ana, "other@x.org")["dispatched"].toBoolean());
-
-  local.pass(Clock::HOUR);
-  for (int i = 0; i < 4 * Codes::AN_HOUR; ++i) {
-    Person invented(local);
-    if (i % 2) invented.signUp();
-    ask(invented, "new@x.org");
+  std::vector<Person> invented;
+  for (int i = 0; i < 2 * Codes::GUESSED; ++i) {
+    invented.emplace_back(local);
+    if (i % 2) invented.back().signUp();
   }
-  EXPECT_TRUE(ask(bea, "new@x.org")["dispatched"].toBoolean());
-  flood([](int) { return "new@x.org"; });
-  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean()) << "somebody would guess the code";
+  Person bea(local);
+  bea.signUp();
+  ask(bea, "bea@x.org");
+  std::string told = code;
+  for (auto& one : invented) {
+    for (const char* address : {"bea@x.org", "new@x.org", "other@x.org"}) ask(one, address);
+  }
+  EXPECT_TRUE(guess(bea, "bea@x.org", told)["verified"].toBoolean());
+  for (auto* player : {&ana, &bea}) EXPECT_TRUE(prove(*player, "new@x.org")["verified"].toBoolean());
+
+  for (auto& one : invented) guess(one, "other@x.org", "1");
+  EXPECT_FALSE(prove(bea, "other@x.org")["verified"].toBoolean()) << "that could be a lucky guess";
+  present(bea, "other@x.org");
+  EXPECT_EQ(local.desk.the<Accounts>().ownerOf({Address::EMAIL, "other@x.org"}), 0);
+  EXPECT_TRUE(guess(bea, "other@x.org", code)["verified"].toBoolean()) << "the second code";
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
@@ -370,7 +363,7 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
   EXPECT_EQ(LocalHost({.players = file}).desk.the<Accounts>().profile(2).name, "דנה") << "she keeps her name";
   std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
   for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
-    LocalHost later{{.players = file, .tellCode = [this](auto&, auto& sent) { code = sent; }}};
+    LocalHost later{{.players = file, .tellCode = [this](auto&, auto&, auto& sent) { code = sent; }}};
     for (const auto& address : addresses) EXPECT_EQ(ownerOnANewDevice(later, address), 1) << address;
     Person eva(later);
     prove(eva, "eva@x.org");

@@ -123,7 +123,7 @@ TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
     for (int team = 1000; team < 3000; ++team) {
       database.run("INSERT INTO teams VALUES(?, 'Waves', 120, 0)", {team});
       database.run("INSERT INTO teamPeople(team, player, invited) VALUES(?, ?, 0)", {team, 1'000'000 + team});
-      database.run("INSERT INTO missionCounts VALUES('marathon', ?, ?, 0, ?)", {marathon, team, team});
+      database.run("INSERT INTO missionCounts VALUES('marathon', ?, ?, 3, ?)", {marathon, team, team});
     }
   });
   auto teamIn = [](const Person::Answer& answer, int team) -> Value {
@@ -143,6 +143,13 @@ TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
   EXPECT_EQ(Person::of(rival)["chatId"].toInt(), 0);
   EXPECT_TRUE(Person::of(rival)["invitees"].list()->empty());
   EXPECT_EQ(std::ssize(*Person::of(act(ana, GET)["wmtar"]["team"])["invitees"].list()), 1);
+
+  int former = teamOf(ana);
+  act(ana, QUIT);
+  act(ana, CREATE);
+  EXPECT_FALSE(teamIn(caio.send("wmr"), former).isNull()) << "she still gets its prize";
+  score(ana, 1);
+  EXPECT_TRUE(teamIn(caio.send("wmr"), former).isNull()) << "nobody fills the ranking with teams";
 }
 
 /// Older versions could delete the chat of a team that still had members.

@@ -50,7 +50,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   explicit AppTest(const platform::Screen& device = askedScreen())
       : RoomTest({.content = STATIC,
                   .clock = [this] { return hostMillis.load(); },
-                  .tellCode = [this](const auto&, const std::string& code) { lastCode = code; }},
+                  .tellCode = [this](const auto&, const auto&, const std::string& code) { lastCode = code; }},
                  device) {}
 
   // --- from the start to the room and back. Each throws when the player does not get there.
