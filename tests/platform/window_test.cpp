@@ -276,7 +276,7 @@ TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
     event.key.keysym.scancode = place;
     std::string once = code ? std::to_string(code) : "", again = code ? once + " again" : "";
     heard = "";
-    clock().pass(1);  // the game ignores a second press of the back key that comes too soon
+    step(0.4);  // the game ignores a second press of the back key that comes too soon
     hear(event);
     EXPECT_EQ(heard, once) << symbol;
     event.key.repeat = 1;

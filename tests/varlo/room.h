@@ -119,6 +119,7 @@ class RoomTest : public ProgramTest {
     tap(at.x, at.y);
     pass(1.0 / 60);
   }
+  Point tappedThere() const { return tappedThere_; }  ///< the place of the last tap
   void holdOn(DisplayObject& object, double seconds) {
     Point at = middleOf(object);
     press(at.x, at.y);

@@ -13,7 +13,6 @@ namespace platform {
 
 namespace {
 
-constexpr double SECONDS_TO_APPEAR = 0.16;
 constexpr double SECONDS_TO_READ = 0.5;
 /// Who taps on does not read. He gets more time.
 constexpr double SECONDS_TO_NOTICE = 3;
@@ -35,39 +34,29 @@ DialogView::DialogView(App& app)
 
 void DialogView::renew() {
   const Dialog* dialog = Dialogs::ME->current();
-  bool follows = card_ != nullptr;
   removeChildren(0, -1, true);
-  card_ = nullptr;
   buttons_.clear();
   if (!dialog) return;
   auto shade = std::make_shared<Quad>(screen_.x, screen_.y, 0x0A1020);
   shade->alpha(0.6);
   addChild(shade);
-  card_ = build(*dialog);
-  card_->centerPivots();
-  card_->x(screen_.x / 2);
-  card_->y(screen_.y / 2);
-  card_->scale(unit_);
-  addChild(card_);
+  auto card = build(*dialog);
+  card->centerPivots();
+  card->x(screen_.x / 2);
+  card->y(screen_.y / 2);
+  card->scale(unit_);
+  addChild(card);
   shownSince_ = DeviceClock::ME->steadySeconds();
-  card_->alpha(follows ? 1 : 0);
   advance();
 }
 
 double DialogView::age() const { return DeviceClock::ME->steadySeconds() - shownSince_; }
 
-/// Called for each frame: lets a new dialog grow to its full size and fade in.
+/// Called for each frame: turns the buttons on when the player can have read the dialog.
 void DialogView::advance() {
-  if (!card_) return;
   for (const auto& button : buttons_) {
     button->touchable(age() >= (App::ME->tapsOn(*button) ? SECONDS_TO_NOTICE : SECONDS_TO_READ));
   }
-  if (card_->alpha() == 1) return;
-  double part = std::clamp(age() / SECONDS_TO_APPEAR, 0.1, 1.0);
-  double eased = 1 - (1 - part) * (1 - part);
-  card_->scale(unit_ * (0.9 + 0.1 * eased));
-  card_->alpha(eased);
-  getChildAt(0)->alpha(0.6 * eased);
 }
 
 Ref<Container> DialogView::build(const Dialog& dialog) {

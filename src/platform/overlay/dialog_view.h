@@ -29,7 +29,6 @@ class DialogView : public Container {
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
-  Ref<Container> card_;
   std::vector<Ref<PlainButton>> buttons_;
   double shownSince_ = 0;
 };

@@ -442,17 +442,14 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
 TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
   meetBea();
   tapPicture("top-icon-gift");
-  for (int press : {1, 2}) {
-    SCOPED_TRACE(press);
-    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
-    pressSmallGift();
-  }
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  pressSmallGift();
+  hands.click(tappedThere());
   await("the store", [] { return !StoreStandIn::ME->owned().empty(); });
   await("the store", [] { return StoreStandIn::ME->owned().empty(); });
   settle();
   EXPECT_EQ(1, giftsOfBea());
   EXPECT_EQ(0, spareGifts());
-  expectedErrors = 1;  // the refused purchase is reported as an error, which must not fail the test
 }
 
 TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {

@@ -220,17 +220,17 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   openList();
   // The messages come in portions, because the host keeps only the newest few hundred. The app keeps all that
   // it has received.
-  for (int heard = 0; heard < 1000; heard += 250) {
+  for (int heard = 0; heard < 1000; heard += 200) {
     onHost([&](host::Desk& desk) {
       desk.database.together([&] {
-        for (int i = heard + 1; i <= heard + 250; ++i) {
+        for (int i = heard + 1; i <= heard + 200; ++i) {
           desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
                                         "Ball " + std::to_string(i) + " :)");
         }
       });
     });
     await("the news", [&] {
-      return std::cmp_equal(ZuvController::ME->chats()->getChat(chat)->messages.size(), heard + 250);
+      return std::cmp_equal(ZuvController::ME->chats()->getChat(chat)->messages.size(), heard + 200);
     });
   }
   openChat("Bea");

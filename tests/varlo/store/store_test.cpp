@@ -376,8 +376,10 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     show(screens().DEAL_SPIN);
     pass(0.7);
     auto before = balance();
+    Point spin = middleOf(*need(findText(Dictio::get("Spin")), "the button"));
     LoadedRandom::coming = (stop + 0.5) / 16;
-    tapText(Dictio::get("Spin"));
+    tap(spin.x, spin.y);
+    pass(1.0 / 60);
     auto session = DealSpinController::ME->session();
     ASSERT_EQ(session->stopPosition, stop);
 

@@ -64,7 +64,9 @@ constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
 const PanelPlan& panelPlan() { return MorveskContext::ME->oneHandDevice ? ONE_HAND_PLAN : TABLET_PLAN; }
 Props placedAt(Point point) { return {{X, point.x}, {Y, point.y}}; }
 
+/// The player has pressed something that stands for the button.
 void pressAndRelease(TouchableComponent& button) {
+  if (button.isNew()) return;
   button.emulate(button.PRESS);
   button.emulate(button.RELEASE);
 }
