@@ -99,9 +99,9 @@ class Desk {
   /// Registers a function that sets up players who use the app for the first time. For example, it sets their
   /// level.
   void onNewcomer(std::function<void(int player)> hook) { newcomers_.push_back(std::move(hook)); }
-  /// Called before the welcome and each request, with the player who has sent it. Give him here what he has won
-  /// in tournaments and missions that have ended. The other players get theirs with their own requests: he would
-  /// have to wait while the prizes of thousands are stored.
+  /// Called before the welcome and each request, with the player who has sent it. Give him here what he has
+  /// won in tournaments and missions that have ended. The other players get theirs with their own requests:
+  /// he would have to wait while the prizes of thousands are stored.
   void onSettle(std::function<void(int player)> hook) { settlers_.push_back(std::move(hook)); }
   /// Adds messages to the welcome. The desk sorts them into the order that the app needs.
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }

@@ -8,6 +8,7 @@
 #include <mutex>
 #include <thread>
 
+#include <netinet/tcp.h>
 #include <poll.h>
 #include <sys/socket.h>
 
@@ -267,6 +268,10 @@ Door::Door(std::size_t places) : lines_(std::make_unique<Lines>(*this, places)) 
     // hosts share the port.
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
+    // The system keeps callers who say nothing. Otherwise each of them would take a thread, and the next
+    // player would have to wait for the threads of hundreds.
+    int seconds = MILLIS_FOR_A_REQUEST / 1000;
+    ::setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
   });
   set_keep_alive_timeout(IDLE_MILLIS / 1000);
   set_keep_alive_max_count(1'000'000);
@@ -295,7 +300,10 @@ int Door::open(int port) {
 void Door::serve() {
   while (!lines_->closed()) {
     int socket = ::accept4(listener_, nullptr, nullptr, SOCK_CLOEXEC);
-    if (socket >= 0) {
+    char first = 0;
+    if (socket >= 0 && ::recv(socket, &first, 1, MSG_PEEK | MSG_DONTWAIT) == 0) {
+      ::close(socket);  // the caller has left without a word
+    } else if (socket >= 0) {
       lines_->add(socket);
     } else if (errno == EMFILE || errno == ENFILE || errno == ENOMEM || errno == ENOBUFS) {
       lines_->makeRoom();

@@ -9,9 +9,10 @@ namespace host {
 /// The host's HTTP server. Requests must be small, arrive quickly, and come from a program on this computer,
 /// not from a web page. Other requests are refused, and their connection is closed.
 ///
-/// Each connection has a thread, so that a slow one does not delay others. When there are too many, the one
-/// that has been idle longest is closed. The unread answers of all connections share a little memory. When it
-/// is full, whoever has been reading longest loses the rest of his answer, and has to ask again.
+/// Each connection gets a thread with its first word, so that a slow one does not delay others. When there
+/// are too many, the one that has been idle longest is closed. The unread answers of all connections share a
+/// little memory. When it is full, whoever has been reading longest loses the rest of his answer, and has to
+/// ask again.
 class Door : public httplib::Server {
  public:
   static constexpr const char* HERE = "127.0.0.1";
@@ -28,7 +29,8 @@ class Door : public httplib::Server {
   int open(int port);
   /// Answers requests until another thread calls `close`.
   void serve();
-  /// Closes all connections that wait for a request, and the others after their answer, if it is read at once.
+  /// Closes all connections that wait for a request, and the others after their answer, if it is read at
+  /// once.
   void close();
 
  private:

@@ -13,8 +13,8 @@ struct Options {
   std::string content;  ///< folder with packs and sounds
   /// Returns milliseconds since 1970. By default the computer's clock is used.
   std::function<std::int64_t()> clock;
-  /// Called with each code that confirms a mail address or phone number, and with the id of the device that has
-  /// requested it. The host sends no mail or SMS itself.
+  /// Called with each code that confirms a mail address or phone number, and with the id of the device that
+  /// has requested it. The host sends no mail or SMS itself.
   std::function<void(const std::string& device, const std::string& address, const std::string& code)>
       tellCode;
   /// Called when the players cannot be stored, for example because the disk is full. The game sends what it

@@ -9,8 +9,8 @@
 namespace host {
 
 Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
-  // A temporary table is no part of the players' file, and ends with the host. However many codes are invented,
-  // they take little memory.
+  // A temporary table is no part of the players' file, and ends with the host. However many codes are
+  // invented, they take little memory.
   database_.run(
       "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
       " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL, stranger INTEGER NOT NULL,"

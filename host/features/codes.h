@@ -11,10 +11,10 @@ namespace host {
 
 /// Codes that prove an address. A code is valid only for the device that has requested it.
 ///
-/// Anybody can request codes, and invent devices and players for that. So whoever plays on a device has codes of
-/// his own there, which nobody else can use up. Devices on which nobody plays share a few, and so do all others
-/// that ask for a player's address. When many have guessed codes for an address, one of them may soon be right.
-/// Then each device has to enter two codes.
+/// Anybody can request codes, and invent devices and players for that. So whoever plays on a device has codes
+/// of his own there, which nobody else can use up. Devices on which nobody plays share a few, and so do all
+/// others that ask for a player's address. When many have guessed codes for an address, one of them may soon
+/// be right. Then each device has to enter two codes.
 class Codes {
  public:
   static constexpr int DIGITS = 6;

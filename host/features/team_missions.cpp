@@ -103,8 +103,8 @@ class TeamContest {
     return all;
   }
 
-  /// Gives the player his prizes of contests that have ended. His team mates may have scored for him in many of
-  /// them while he was away. The next requests settle the rest.
+  /// Gives the player his prizes of contests that have ended. His team mates may have scored for him in many
+  /// of them while he was away. The next requests settle the rest.
   void settle(int player) {
     constexpr int AT_ONCE = 10;
     for (const auto& row :

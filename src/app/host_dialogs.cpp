@@ -13,8 +13,8 @@ namespace app {
 
 namespace {
 
-/// Whether this game's player has asked for the code. Other programs on this computer can find the game's host,
-/// and have it send them any number of codes, also for his address.
+/// Whether this game's player has asked for the code. Other programs on this computer can find the game's
+/// host, and have it send them any number of codes, also for his address.
 bool isAwaited(const std::string& device, const std::string& address) {
   const auto* login = varlo::LoginScreenController::ME.peek();
   auto asked = login ? host::Address::read(login->codeType(), login->codeAddress()) : std::nullopt;

@@ -332,11 +332,19 @@ TEST_F(HostTest, DownloadsThatNobodyReadsTakeLittleMemory) {
   EXPECT_LT(memoryInUse(), before + SIZE);
 }
 
-TEST_F(HostTest, WhoeverReadsSlowlyDoesNotKeepItOpen) {
+TEST_F(HostTest, WhoeverReadsSlowlyOrAsksForMuchDoesNotKeepItOpen) {
   local.server.page("/long", [](const auto&) { return Server::Page{std::string(8 << 20, 'x')}; });
-  Caller slow(local.server.port());
-  slow.say("GET /long HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n\r\n");
-  ASSERT_TRUE(slow.answered());
+  local.server.page("/difficult", [](const auto&) {
+    std::this_thread::sleep_for(std::chrono::milliseconds(100));
+    return Server::Page{"x"};
+  });
+  const std::string end = " HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n\r\n";
+  Caller slow(local.server.port()), eager(local.server.port());
+  slow.say("GET /long" + end);
+  std::string all;
+  for (int i = 0; i < 40; ++i) all += "GET /difficult" + end;
+  eager.say(all);
+  for (auto* caller : {&slow, &eager}) ASSERT_TRUE(caller->answered());
   auto start = std::chrono::steady_clock::now();
   local.server.stop();
   EXPECT_LT(std::chrono::steady_clock::now() - start, std::chrono::seconds(2));
