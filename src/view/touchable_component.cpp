@@ -141,7 +141,7 @@ void TouchableComponent::onTouch(TouchEvent& event) {
       last.ignoreClick = false;
       last.place = touch->global;
       press_ = touch->press;
-      refused_ = !takesPress();
+      refused_ = isNew();
       if (PRESS.heard()) dispatchPress(touch);
     } else if (touch->phase == TouchPhase::ENDED) {
       // a press that began while this component was off is not for what it does now
@@ -222,7 +222,7 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   if (!event.take(*this)) return;
   keyHeld_ = true;
-  refused_ = !takesPress();
+  refused_ = isNew();
   ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
   if (PRESS.heard()) emulate(PRESS);
 }

@@ -121,8 +121,6 @@ class TouchableComponent : public Component, public Animatable {
   virtual double timeToSee() const;
   /// Makes it new to the player again.
   void forgetSeen() { seen_ = 0; }
-  /// Whether a press that begins now may count. Otherwise it ends as if the finger had slid off.
-  virtual bool takesPress() { return !isNew(); }
   // Subclasses override these functions to refuse a press, release or click, or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
@@ -150,7 +148,7 @@ class TouchableComponent : public Component, public Animatable {
   bool handling_ = false;
   bool keyHeld_ = false;
   int press_ = 0;         ///< the last press that has begun on this component
-  bool refused_ = false;  ///< `takesPress` has refused it
+  bool refused_ = false;  ///< it came too early to see what it does
   int seen_ = 0;          ///< what the player could see that he binds himself to; 0 while covered
   double seenFor_ = 0;    ///< for how many seconds
 };

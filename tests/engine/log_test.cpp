@@ -25,8 +25,9 @@ class LogTest : public ChannelTest {
       reports.push_back(dump["message"].toText() + (dump["fatal"].toBoolean() ? " fatal" : ""));
       buffers.push_back(dump["buffer"].toText());
     });
-    server.gateway.on("rg", [this](const host::Request& request, host::Reply&) {
-      batches.push_back((*request.message)["text"].toText());
+    // watches them, because handlers get no long texts
+    server.gateway.watch([this](const host::Request& request, host::Reply&) {
+      if (request.message->alias() == "rg") batches.push_back((*request.message)["text"].toText());
     });
     connect(Endpoint::LOGIN);
   }

@@ -445,7 +445,7 @@ TEST_F(ChatTest, AGiftThatIsPressedTwiceIsPaidOnceAndArrives) {
   StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
   pressSmallGift();
   hands.click(tappedThere());
-  await("the store", [] { return !StoreStandIn::ME->owned().empty(); });
+  awaitText(Dictio::get("FriendGiftConfirmation"));
   await("the store", [] { return StoreStandIn::ME->owned().empty(); });
   settle();
   EXPECT_EQ(1, giftsOfBea());

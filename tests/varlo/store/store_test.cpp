@@ -376,7 +376,7 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     show(screens().DEAL_SPIN);
     pass(0.7);
     auto before = balance();
-    Point spin = middleOf(*need(findText(Dictio::get("Spin")), "the button"));
+    Point spin = middleOf(*findText(Dictio::get("Spin")));
     LoadedRandom::coming = (stop + 0.5) / 16;
     tap(spin.x, spin.y);
     pass(1.0 / 60);

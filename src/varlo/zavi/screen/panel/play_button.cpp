@@ -164,12 +164,6 @@ double PlayButton::timeToSee() const {
   return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
 }
 
-bool PlayButton::takesPress() {
-  if (!isNew()) return true;
-  BumpingEffect::ME->doEffect(*this);  // look at what it costs
-  return false;
-}
-
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }
 
 void PlayButton::alternate() {

@@ -61,7 +61,6 @@ class PlayButton : public RoundButton, public ActionEffectable {
   void pressHandler(const Touch* touch) override;
   int bindsTo() const override;
   double timeToSee() const override;
-  bool takesPress() override;
 
  private:
   class Look;
