@@ -118,7 +118,7 @@ void TouchableComponent::advanceTime(double seconds) {
   seenFor_ = std::exchange(seen_, now) == now ? seenFor_ + std::min(seconds, LONGEST_FRAME) : 0;
 }
 
-double TouchableComponent::timeToSee() const { return App::ME->tapsOn(*this) ? 3 : 0.5; }
+double TouchableComponent::timeToSee() const { return App::ME->timeToSee(*this); }
 
 bool TouchableComponent::isNew() {
   if (!holder()) return false;

@@ -174,8 +174,10 @@ class Restless : public Program {
     return !automatic && !AutoPlayController::ME->running() && (this->cash() < cash || this->coins() < coins);
   }
 
-  /// Clicks a button. If a finger can reach it, it must hear the click, whatever the hands have done before.
+  /// Clicks a button, in half of the cases after a look at it. If a finger could reach it all the time, it must
+  /// then hear the click, whatever the hands have done before.
   void clickOn(TouchableComponent& button) {
+    constexpr double A_LOOK = 0.4;  // seconds
     Weak<TouchableComponent> target = &button;
     std::string name = std::string(classOf(button)) + " " + button.name();
     Point at = middleOf(button);
@@ -188,9 +190,12 @@ class Restless : public Program {
     button.RELEASE.listen({&ear, [&heard] { ++heard; }});
     hands.release();
     hands.moveTo(at);
-    // who presses twice in a row may have meant something else
-    bool rested = DeviceClock::ME->steadySeconds() - hands.pressedAt() > 1;
-    bool counts = ready() && rested && !AutoPlayController::ME->running() && !target->isNew();
+    bool counts = below(2);
+    for (double left = counts ? A_LOOK : 0; left > 0; left -= Hands::FRAME) {
+      hands.pass(Hands::FRAME);
+      counts = counts && ready();
+    }
+    counts = counts && !AutoPlayController::ME->running() && !target->isNew();
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
     counts = counts && ready();
@@ -263,7 +268,7 @@ class Restless : public Program {
   }
 
   /// Of each frame, the window draws only what has changed. Lets it show a few frames, and compares the last
-  /// ones with a frame that is drawn whole.
+  /// one with the same frame drawn whole.
   void comparePictures() {
     Surface::ME->draws = true;
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1024);
@@ -271,22 +276,16 @@ class Restless : public Program {
       this->clock().pass(Hands::FRAME);
       App::ME->turn();
     }
-    // A text is drawn more exactly while it rests. One that moves slowly rests in every other frame, so the whole
-    // frame need only be like one of two.
-    std::array<Ref<Bitmap>, 2> parts;
-    for (auto& picture : parts) {
-      App::ME->turn();
-      picture = Surface::ME->capture();
-    }
+    auto parts = Surface::ME->capture();
+    // While the layer's time stands still, nothing moves on.
+    Layer::current()->stop();
     static_cast<Window&>(*Surface::ME).outdate();
     App::ME->enterFrame();
     auto whole = Surface::ME->capture();
+    Layer::current()->start();
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
-    auto same = [&](const Ref<Bitmap>& picture) {
-      return std::ranges::equal(picture->pixels(), whole->pixels());
-    };
-    if (std::ranges::any_of(parts, same)) return;
-    this->picture("restless_parts", *parts[1]);
+    if (std::ranges::equal(parts->pixels(), whole->pixels())) return;
+    this->picture("restless_parts", *parts);
     this->picture("restless_whole", *whole);
     ADD_FAILURE() << "the window shows something else than the frame\n" << this->endOfLog();
   }

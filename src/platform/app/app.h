@@ -82,6 +82,10 @@ class App : public Object {
   /// Whether the player taps on where this object lies, or strikes keys, without a pause in which he could look.
   /// While a press is being handled, this is about the ones before it.
   virtual bool tapsOn(const Container& object) const = 0;
+  /// For how many seconds this object must have been shown before a press on it may bind the player, for example
+  /// to pay, or to answer what cannot be taken back. Who taps on does not look, and gets more time.
+  double timeToSee(const Container& object) const { return tapsOn(object) ? 3 : TIME_TO_READ; }
+  static constexpr double TIME_TO_READ = 0.5;
   /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
   /// keep `area`, in screen pixels, free.
   virtual void textInput(bool on, const Rectangle& area = {}) = 0;

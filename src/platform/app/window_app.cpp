@@ -218,9 +218,7 @@ void WindowApp::hear(const SDL_Event& event) {
     case SDL_MOUSEBUTTONDOWN:
     case SDL_MOUSEBUTTONUP:
       if (event.button.button != SDL_BUTTON_LEFT) return;
-      if (std::exchange(missesPress_, false)) pointer(TouchPhase::BEGAN, at(event.button.x, event.button.y));
-      return pointer(event.type == SDL_MOUSEBUTTONDOWN ? TouchPhase::BEGAN : TouchPhase::ENDED,
-                     at(event.button.x, event.button.y));
+      return mouseButton(event.type == SDL_MOUSEBUTTONDOWN, at(event.button.x, event.button.y));
     case SDL_MOUSEWHEEL:
       return wheel(pointer_, -event.wheel.preciseY);
     case SDL_KEYDOWN:
@@ -263,10 +261,23 @@ void WindowApp::hear(const SDL_Event& event) {
   }
 }
 
+void WindowApp::mouseButton(bool down, Point point) {
+  bool missed = std::exchange(missesPress_, false);
+  // A minimised window may still hear the button go up. That press has ended when the window went away.
+  if (!wakes_) return;
+  if (missed) pointer(TouchPhase::BEGAN, point);
+  pointer(down ? TouchPhase::BEGAN : TouchPhase::ENDED, point);
+}
+
 /// Returns the dialog, text input or other object that lies above the game at this point, or null. While the
 /// game ignores touches, only dialogs are found.
 DisplayObject* WindowApp::overlayAt(Point point) {
   return pointerInput_ ? overlay_->Container::hitTest(point) : overlay(OverlayLevel::DIALOGS).hitTest(point);
+}
+
+DisplayObject* WindowApp::frontAt(Point point) {
+  DisplayObject* above = overlayAt(point);
+  return above ? above : layerAt(point);
 }
 
 DisplayObject* WindowApp::layerAt(Point point) const {
@@ -295,14 +306,13 @@ void WindowApp::wheel(Point point, double notches) {
 
 void WindowApp::pointer(TouchPhase phase, Point point) {
   pointer_ = point;
-  DisplayObject* above = overlayAt(point);
-  DisplayObject* target = above ? above : layerAt(point);
-  bool toLayer = layerTouches_.holds() || (!above && !aboveTouches_.holds());
+  DisplayObject* target = frontAt(point);
+  bool toLayer = layerTouches_.holds() || (!overlay_->contains(target) && !aboveTouches_.holds());
   if (phase == TouchPhase::BEGAN) {
-    TextInput* input = TextInput::focused();
-    if (input && !input->contains(target)) TextInput::dropFocus();
     watchPressedPlace();
-    target = pressed_.press(point, target);
+    DisplayObject* front = std::exchange(target, pressed_.press(point, target));
+    TextInput* input = TextInput::focused();
+    if (input && target == front && !input->contains(target)) TextInput::dropFocus();
   }
   Layer* layer = Layer::current();
   if (layer && (toLayer || phase == TouchPhase::HOVER)) {
@@ -324,10 +334,7 @@ bool WindowApp::tapsOn(const Container& object) const {
 }
 
 void WindowApp::watchPressedPlace() {
-  const auto& place = pressed_.place();
-  if (!place) return;
-  DisplayObject* above = overlayAt(*place);
-  pressed_.look(above ? above : layerAt(*place));
+  if (const auto& place = pressed_.place()) pressed_.look(frontAt(*place));
 }
 
 /// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or

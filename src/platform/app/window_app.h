@@ -41,10 +41,12 @@ class WindowApp : public App {
  private:
   void hear(const SDL_Event& event);
   void passMovement();
+  void mouseButton(bool down, Point point);
   void wake(bool on);
   void hearBell();
   void frame();
   void drawOverlay();
+  DisplayObject* frontAt(Point point);
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
   Rectangle areaOf(const Container& object) const;

@@ -13,10 +13,6 @@ namespace platform {
 
 namespace {
 
-constexpr double SECONDS_TO_READ = 0.5;
-/// Who taps on does not read. He gets more time.
-constexpr double SECONDS_TO_NOTICE = 3;
-
 // Measures of the dialog, in units. The screen is at least 768 units wide and 1024 units high.
 constexpr double WIDTH = 560;
 constexpr double MARGIN = 36;
@@ -54,9 +50,7 @@ double DialogView::age() const { return DeviceClock::ME->steadySeconds() - shown
 
 /// Called for each frame: turns the buttons on when the player can have read the dialog.
 void DialogView::advance() {
-  for (const auto& button : buttons_) {
-    button->touchable(age() >= (App::ME->tapsOn(*button) ? SECONDS_TO_NOTICE : SECONDS_TO_READ));
-  }
+  for (const auto& button : buttons_) button->touchable(age() >= App::ME->timeToSee(*button));
 }
 
 Ref<Container> DialogView::build(const Dialog& dialog) {
@@ -99,7 +93,7 @@ Ref<Container> DialogView::build(const Dialog& dialog) {
 
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
-  if (event.down && event.keyCode == App::BACK && age() >= SECONDS_TO_READ) Dialogs::ME->back();
+  if (event.down && event.keyCode == App::BACK && age() >= App::TIME_TO_READ) Dialogs::ME->back();
   return true;
 }
 

@@ -144,15 +144,18 @@ void TextField::render(Painter& painter) {
   if (s.meshStale || !s.mesh.isFor(matrix)) {
     Ref<FontFace> underline = s.underline ? s.typeface.face : nullptr;
     TextMesh::Look look = {s.shownSize, s.origin, s.box, s.color, s.filters, s.bitmap, underline, s.border};
-    s.meshStale = !s.mesh.build(s.layout, look, matrix);
-    if (s.meshStale) Loop::ME->post({this, &TextField::settle});
+    s.meshStale = false;
+    if (!s.mesh.build(s.layout, look, matrix)) Loop::ME->post({this, &TextField::settle});
   }
   s.mesh.draw(painter, s.bitmap ? s.bitmap->smoothing() : Smoothing::BILINEAR);
 }
 
 /// Draws the text again after a movement, because letters are aligned with the pixels only when the text
 /// rests.
-void TextField::settle() { changed(); }
+void TextField::settle() {
+  state_->meshStale = true;
+  changed();
+}
 
 Rectangle TextField::textBounds() const {
   layOut();

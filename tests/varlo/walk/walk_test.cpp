@@ -14,10 +14,6 @@
 #include "varlo/person.h"
 #include "varlo/restless.h"
 
-/// The suite's walk. On the one with seed 1, the price on a button that swells under a popup is sometimes drawn a
-/// little differently when only parts of the frame are drawn.
-static const int usualSeed = ::setenv("RESTLESS_SEED", "2", 0);
-
 namespace varlo {
 namespace {
 
@@ -127,7 +123,10 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (what < 987) return sleep(below(2) ? 0.5 : 400);
     if (what < 990) return sleep(3600 * (1 + below(30)));
     if (what < 996) return void(bea.post(bea.chatWith(player()), "Are you there?"));
-    if (what < 998 && locked().empty()) return own(0, 0);
+    if (what < 998 && locked().empty()) {
+      hands.pass(0.1);  // or his eyes would take it for what the last press has paid
+      return own(0, 0);
+    }
   }
 
   /// Presses the back key. Checks that the key does not leave the lobby or the room while something covers

@@ -93,7 +93,9 @@ void HelpButton::pressHandler(const Touch*) {
 void ButtonPanel::draww() {
   const auto& plan = panelPlan();
   constexpr double BALL = 155;
-  addTapArea({384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL}, {this, &ButtonPanel::onExtraTap});
+  auto ball =
+      addTapArea({384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL}, {this, &ButtonPanel::onExtraTap});
+  ball->PRESS.listen({this, [this] { tappedTooSoon_ = playButton->isNew(); }});
   drawButtons();
   payout = addComp<Payout>({{X, plan.payoutX}});
   payoutTapArea_ = addTapArea({plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
@@ -184,6 +186,7 @@ void ButtonPanel::leaveBeach(bool leave) {
 // --- other ways to press the buttons
 
 void ButtonPanel::onExtraTap() {
+  if (tappedTooSoon_) return;
   int phase = playButton->phase();
   if (phase == PlayButton::EXTRA || phase == PlayButton::SUPER || phase == PlayButton::PEEL)
     pressAndRelease(*playButton);

@@ -75,6 +75,8 @@ class ButtonPanel : public TouchableComponent {
   /// the left half of the buttons' background; it moves to make room when the END button appears
   Ref<MorveskImage> base_;
   Ref<TouchableComponent> payoutTapArea_;
+  /// whether the tap on the large ball began before the player could see what the play button does
+  bool tappedTooSoon_ = false;
 };
 
 }  // namespace varlo::zavi
