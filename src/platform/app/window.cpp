@@ -47,6 +47,14 @@ double pixelsPerPoint(SDL_Window* window, int pixels) {
   return width > 0 ? static_cast<double>(pixels) / width : 1;
 }
 
+/// The window as the desktop's own interface knows it. On an unknown desktop, `subsystem` is `SDL_SYSWM_UNKNOWN`.
+SDL_SysWMinfo systemOf(SDL_Window* window) {
+  SDL_SysWMinfo system{};
+  SDL_VERSION(&system.version);
+  if (!SDL_GetWindowWMInfo(window, &system)) system.subsystem = SDL_SYSWM_UNKNOWN;
+  return system;
+}
+
 void setIcon(SDL_Window* window) {
   auto file = File::install("embeds/splash/Icon.png");
   if (!file.exists()) return;
@@ -88,9 +96,13 @@ Window::Window() : screen_(start.screen) {
   if (!window_) fail("the window does not open");
   if (!start.headless) guarded([this] { setIcon(window_); });
   makeContext();
+  if (auto system = systemOf(window_); system.subsystem == SDL_SYSWM_WAYLAND) {
+    watchWith(std::make_unique<FrameWatch>(*system.info.wl.display, *system.info.wl.surface));
+  }
 }
 
 Window::~Window() {
+  frames_.reset();  // before the window that it watches
   if (Gpu::ME.peek()) Gpu::ME->contextLost();
   if (context_) SDL_GL_DeleteContext(context_);
   if (hand_) SDL_FreeCursor(hand_);
@@ -211,6 +223,7 @@ void Window::present() {
     if (Damage changed = damage(); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);
+      if (frames_) frames_->expectFrame();
       SDL_GL_SwapWindow(window_);
       last_ = std::move(shown);
       shown_ = GpuTexture::changes;
@@ -255,11 +268,21 @@ double Window::refreshRate() const {
   return display >= 0 && SDL_GetDesktopDisplayMode(display, &mode) == 0 ? mode.refresh_rate : 0;
 }
 
+void Window::watch() {
+  if (!frames_) return;
+  hasFocus_ = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
+  if (!hasFocus_ && frames_->idle()) outdate();
+  bool hidden = !hasFocus_ && frames_->withheld();
+  if (std::exchange(hidden_, hidden) == hidden) return;
+  SDL_Event event{SDL_WINDOWEVENT};
+  event.window.event = hidden ? SDL_WINDOWEVENT_HIDDEN : SDL_WINDOWEVENT_SHOWN;
+  SDL_PushEvent(&event);
+}
+
 void Window::toFront() {
   SDL_RaiseWindow(window_);
-  SDL_SysWMinfo system{};
-  SDL_VERSION(&system.version);
-  if (!SDL_GetWindowWMInfo(window_, &system) || system.subsystem != SDL_SYSWM_X11) return;
+  auto system = systemOf(window_);
+  if (system.subsystem != SDL_SYSWM_X11) return;
   // Desktops ignore SDL's wish when another window was used later. So tell them that it is the player's.
   constexpr long BY_PLAYER = 2;
   auto& x11 = system.info.x11;
