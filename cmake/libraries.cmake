@@ -4,9 +4,10 @@ find_package(PkgConfig REQUIRED)
 find_package(Threads REQUIRED)
 find_package(SDL2 REQUIRED)
 find_package(pugixml REQUIRED)
-foreach(pair alsa=alsa x11=x11 gles=glesv2 freetype=freetype2 harfbuzz=harfbuzz fontconfig=fontconfig cairo=cairo
-             png=libpng jpeg=libjpeg mpg123=libmpg123 curl=libcurl archive=libarchive zlib=zlib sodium=libsodium
-             utf8proc=libutf8proc sqlite=sqlite3 httplib=cpp-httplib)
+foreach(pair alsa=alsa x11=x11 wayland=wayland-client wayland_server=wayland-server gles=glesv2
+             freetype=freetype2 harfbuzz=harfbuzz fontconfig=fontconfig cairo=cairo png=libpng jpeg=libjpeg
+             mpg123=libmpg123 curl=libcurl archive=libarchive zlib=zlib sodium=libsodium utf8proc=libutf8proc
+             sqlite=sqlite3 httplib=cpp-httplib)
   string(REPLACE "=" ";" pair ${pair})
   list(GET pair 0 name)
   list(GET pair 1 module)
@@ -134,7 +135,7 @@ function(game_tests)
   add_library(test_support STATIC ${support})
   target_include_directories(test_support PUBLIC ${CMAKE_SOURCE_DIR}/tests ${CMAKE_SOURCE_DIR})
   target_compile_definitions(test_support PUBLIC SOURCE_DIR="${CMAKE_SOURCE_DIR}" BUILD_DIR="${CMAKE_BINARY_DIR}")
-  target_link_libraries(test_support PUBLIC platform GTest::gtest GTest::gmock)
+  target_link_libraries(test_support PUBLIC platform PkgConfig::wayland_server GTest::gtest GTest::gmock)
   set(environment
     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
     LP_NUM_THREADS=1    # each program runs as a few shards side by side, so pictures are drawn with one thread each

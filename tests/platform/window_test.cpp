@@ -12,6 +12,7 @@
 #include "platform/time/timer.h"
 #include "support/display.h"
 #include "support/fonts.h"
+#include "support/wayland_desk.h"
 
 namespace platform {
 namespace {
@@ -229,6 +230,50 @@ TEST_F(WindowTest, SleepsWhenItIsMinimisedBeforeTheFirstTurn) {
   EXPECT_EQ(std::exchange(heard, ""), "activate deactivate ");
   window(SDL_WINDOWEVENT_RESTORED);
   EXPECT_EQ(heard, "activate frame ");
+}
+
+TEST_F(WindowTest, SleepsWhileAWaylandDeskDoesNotShowIt) {
+  auto wheel = std::make_shared<Quad>(100, 100, 0xFF0000);
+  App::ME->overlay().addChild(wheel);
+  WaylandDesk desk;
+  auto& window = static_cast<Window&>(*Surface::ME);
+  window.watchWith(std::make_unique<FrameWatch>(desk.display(), desk.surface()));
+  int frames = 0;
+  App::ME->enterFrame.listen({&owner, [&] { ++frames; }});
+  step();
+  App::ME->activate.listen(note("activate"));
+  App::ME->deactivate.listen(note("deactivate"));
+  enum Desk { SHOWS, MINIMISED, BUSY };
+  struct Phase {
+    Desk desk;
+    bool moves;  ///< whether the picture does
+    std::string heard;
+    int leastFrames, mostFrames;
+  };
+  constexpr int TURNS = 120, SOME = 10;
+  const Phase phases[] = {
+      {SHOWS, true, "", TURNS, TURNS},
+      {BUSY, true, "", 1, SOME},
+      {BUSY, true, "", 0, 0},
+      {SHOWS, false, "", TURNS - SOME, TURNS},
+      {MINIMISED, true, "deactivate ", 1, SOME},
+      {MINIMISED, true, "", 0, 0},
+      {SHOWS, false, "activate ", TURNS - SOME, TURNS},
+      {MINIMISED, false, "deactivate ", 1, TURNS / 2 + SOME},
+  };
+  for (const auto& phase : phases) {
+    SCOPED_TRACE(&phase - phases);
+    frames = 0;
+    for (int turn = 0; turn < TURNS; ++turn) {
+      if (phase.moves) wheel->rotation(wheel->rotation() + 0.1);
+      if (phase.desk != BUSY) desk.work(phase.desk == SHOWS);
+      step();
+    }
+    EXPECT_EQ(std::exchange(heard, ""), phase.heard);
+    EXPECT_GE(frames, phase.leastFrames);
+    EXPECT_LE(frames, phase.mostFrames);
+  }
+  window.watchWith(nullptr);
 }
 
 TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {

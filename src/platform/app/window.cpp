@@ -28,15 +28,19 @@ void openDisplay() {
   }
 }
 
-/// The window's size: as large as the display allows, with room for the window's own edges.
-SDL_Point sizeFor(const App::Start& start) {
+/// Where the window opens: in the middle of what panels leave free, and as large as it can be seen whole.
+SDL_Rect placeFor(const App::Start& start) {
   SDL_Rect room{};
-  SDL_Point screen{start.screen.width, start.screen.height};
-  if (start.headless || SDL_GetDisplayUsableBounds(0, &room) != 0) return screen;
-  constexpr int edges = 48;
+  const Screen& screen = start.screen;
+  if (start.headless || SDL_GetDisplayUsableBounds(0, &room) != 0) return {0, 0, screen.width, screen.height};
+  constexpr int EDGES = 48, PANEL = 48;
+  room.h -= EDGES;  // the window's own, with its title
+  // Wayland desktops do not tell where their panels are. They also choose the window's place themselves.
+  if (SDL_GetCurrentVideoDriver() == std::string_view("wayland")) room.h -= PANEL;
   double scale =
-      std::min(static_cast<double>(room.w) / screen.x, static_cast<double>(room.h - edges) / screen.y);
-  return {static_cast<int>(screen.x * scale), static_cast<int>(screen.y * scale)};
+      std::min(static_cast<double>(room.w) / screen.width, static_cast<double>(room.h) / screen.height);
+  int width = static_cast<int>(screen.width * scale), height = static_cast<int>(screen.height * scale);
+  return {room.x + (room.w - width) / 2, room.y + (room.h - height) / 2, width, height};
 }
 
 /// How many pixels wide a point is. SDL gives the window's size and the places of clicks in points, and on
@@ -45,6 +49,14 @@ double pixelsPerPoint(SDL_Window* window, int pixels) {
   int width = 0, height = 0;
   SDL_GetWindowSize(window, &width, &height);
   return width > 0 ? static_cast<double>(pixels) / width : 1;
+}
+
+/// The window as the desktop's own interface knows it. On an unknown desktop, `subsystem` is `SDL_SYSWM_UNKNOWN`.
+SDL_SysWMinfo systemOf(SDL_Window* window) {
+  SDL_SysWMinfo system{};
+  SDL_VERSION(&system.version);
+  if (!SDL_GetWindowWMInfo(window, &system)) system.subsystem = SDL_SYSWM_UNKNOWN;
+  return system;
 }
 
 void setIcon(SDL_Window* window) {
@@ -64,13 +76,13 @@ Screen Window::screenForDisplay() {
   Screen screen;
   // The display stays open until the program ends. The game's window follows, and opening a display takes time.
   if (SDL_InitSubSystem(SDL_INIT_VIDEO) != 0) return screen;
-  SDL_Point size = sizeFor({});
+  SDL_Rect place = placeFor({});
   // only a window knows how many pixels it has, so make one that nobody sees
-  SDL_Window* window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x, size.y,
-                                        SDL_WINDOW_HIDDEN | SDL_WINDOW_ALLOW_HIGHDPI);
-  if (window) SDL_GL_GetDrawableSize(window, &size.x, &size.y);
+  SDL_Window* window =
+      SDL_CreateWindow("", place.x, place.y, place.w, place.h, SDL_WINDOW_HIDDEN | SDL_WINDOW_ALLOW_HIGHDPI);
+  if (window) SDL_GL_GetDrawableSize(window, &place.w, &place.h);
   if (window) SDL_DestroyWindow(window);
-  if (size.y < FINE) return screen;
+  if (place.h < FINE) return screen;
   return {.width = 2 * screen.width, .height = 2 * screen.height, .dpi = 2 * screen.dpi};
 }
 
@@ -82,15 +94,19 @@ Window::Window() : screen_(start.screen) {
   SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
   // by default, some desktops switch off all their effects while the game is open
   SDL_SetHint(SDL_HINT_VIDEO_X11_NET_WM_BYPASS_COMPOSITOR, "0");
-  SDL_Point size = sizeFor(start);
-  window_ = SDL_CreateWindow(start.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, size.x,
-                             size.y, SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+  SDL_Rect place = placeFor(start);
+  window_ = SDL_CreateWindow(start.title.c_str(), place.x, place.y, place.w, place.h,
+                             SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
   if (!window_) fail("the window does not open");
   if (!start.headless) guarded([this] { setIcon(window_); });
   makeContext();
+  if (auto system = systemOf(window_); system.subsystem == SDL_SYSWM_WAYLAND) {
+    watchWith(std::make_unique<FrameWatch>(*system.info.wl.display, *system.info.wl.surface));
+  }
 }
 
 Window::~Window() {
+  frames_.reset();  // before the window that it watches
   if (Gpu::ME.peek()) Gpu::ME->contextLost();
   if (context_) SDL_GL_DeleteContext(context_);
   if (hand_) SDL_FreeCursor(hand_);
@@ -211,6 +227,7 @@ void Window::present() {
     if (Damage changed = damage(); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);
+      if (frames_) frames_->expectFrame();
       SDL_GL_SwapWindow(window_);
       last_ = std::move(shown);
       shown_ = GpuTexture::changes;
@@ -255,11 +272,21 @@ double Window::refreshRate() const {
   return display >= 0 && SDL_GetDesktopDisplayMode(display, &mode) == 0 ? mode.refresh_rate : 0;
 }
 
+void Window::watch() {
+  if (!frames_) return;
+  hasFocus_ = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
+  if (!hasFocus_ && frames_->idle()) outdate();
+  bool hidden = !hasFocus_ && frames_->withheld();
+  if (std::exchange(hidden_, hidden) == hidden) return;
+  SDL_Event event{SDL_WINDOWEVENT};
+  event.window.event = hidden ? SDL_WINDOWEVENT_HIDDEN : SDL_WINDOWEVENT_SHOWN;
+  SDL_PushEvent(&event);
+}
+
 void Window::toFront() {
   SDL_RaiseWindow(window_);
-  SDL_SysWMinfo system{};
-  SDL_VERSION(&system.version);
-  if (!SDL_GetWindowWMInfo(window_, &system) || system.subsystem != SDL_SYSWM_X11) return;
+  auto system = systemOf(window_);
+  if (system.subsystem != SDL_SYSWM_X11) return;
   // Desktops ignore SDL's wish when another window was used later. So tell them that it is the player's.
   constexpr long BY_PLAYER = 2;
   auto& x11 = system.info.x11;

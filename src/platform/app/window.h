@@ -3,6 +3,7 @@
 #include <memory>
 
 #include "platform/app/app.h"
+#include "platform/app/frame_watch.h"
 #include "platform/gpu/damage.h"
 #include "platform/gpu/gpu.h"
 #include "platform/scene/layer.h"
@@ -50,6 +51,14 @@ class Window : public Surface {
   /// Converts a position in the window, such as the mouse's, to pixels of the simulated phone's screen.
   Point toScreen(Point inWindow) const;
   Rectangle toWindow(const Rectangle& onScreen) const;
+  /// Call this in every turn. When a Wayland desktop stops or begins to show the window, this sends the event that
+  /// other desktops send.
+  void watch();
+  /// Uses this watch from now on; null where the system tells by itself when the window is minimised.
+  void watchWith(std::unique_ptr<FrameWatch> frames) { frames_ = std::move(frames); }
+  /// Whether it is time for another frame. False when the player does not use the window, and has not yet seen the
+  /// last one.
+  bool wantsFrame() const { return hasFocus_ || !frames_ || !frames_->late(); }
   /// Shows the window again if it is minimised, and brings it to the front.
   void toFront();
   /// Shows a hand as the mouse pointer, for things that can be pressed.
@@ -81,6 +90,9 @@ class Window : public Surface {
   SDL_Cursor* hand_ = nullptr;
   bool showsHand_ = false;
   bool presented_ = false;
+  std::unique_ptr<FrameWatch> frames_;
+  bool hasFocus_ = false;  ///< these two are known only while there are `frames_`
+  bool hidden_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only where it differs from the last one
   Frame last_;  ///< what the window shows
   std::uint64_t shown_ = 0;  ///< the value of `GpuTexture::changes` when `last_` was drawn

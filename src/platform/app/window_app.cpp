@@ -155,6 +155,7 @@ void WindowApp::turn() {
   watchPressedPlace();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
+  window_->watch();
   passMovement();
   heardUntil_ = DeviceClock::ME->steadySeconds();
   Loop::ME->turn();
@@ -165,7 +166,7 @@ void WindowApp::turn() {
     if (!seen) wake(false);  // the window was minimised during the start, so pause the game now
   }
   if (bell_) hearBell();
-  if (awake_ && Gpu::ME->ready()) frame();
+  if (awake_ && Gpu::ME->ready() && window_->wantsFrame()) frame();
   Loop::ME->endFrame();
 }
 

@@ -1,7 +1,10 @@
 #include "platform/device/phone_services.h"
 
+#include <csignal>
+
 #include <SDL_clipboard.h>
 #include <SDL_stdinc.h>
+#include <sys/time.h>
 
 #include "platform/data/form.h"
 #include "platform/device/device_info.h"
@@ -9,7 +12,43 @@
 
 namespace platform {
 
+namespace {
+
+/// As long as this lives, SDL waits up to a second for the text that another program has copied. On Wayland it
+/// gives up after 14 ms, and a busy program needs more. But SDL counts anew when a signal interrupts it, so this
+/// sends it some.
+class Patience {
+ public:
+  Patience() {
+    left_ = 1000 / PAUSE;
+    struct sigaction interrupt {};
+    interrupt.sa_handler = [](int) {
+      left_ = left_ - 1;
+      if (left_ == 0) interruptEvery(0);
+    };
+    sigaction(SIGALRM, &interrupt, &before_);
+    interruptEvery(PAUSE);
+  }
+  ~Patience() {
+    interruptEvery(0);
+    sigaction(SIGALRM, &before_, nullptr);
+  }
+
+ private:
+  static constexpr int PAUSE = 5;  ///< between two signals, in milliseconds
+  static void interruptEvery(int milliseconds) {
+    itimerval pauses{};
+    pauses.it_value.tv_usec = pauses.it_interval.tv_usec = milliseconds * 1000;
+    setitimer(ITIMER_REAL, &pauses, nullptr);
+  }
+  static inline volatile std::sig_atomic_t left_ = 0;
+  struct sigaction before_ {};
+};
+
+}  // namespace
+
 std::string PhoneServices::clipboard() const {
+  Patience patience;
   char* text = SDL_GetClipboardText();
   std::string copy = text ? text : "";
   SDL_free(text);

@@ -1,0 +1,47 @@
+#include "platform/app/frame_watch.h"
+
+#include <wayland-client.h>
+
+#include "platform/core/clock.h"
+
+namespace platform {
+
+namespace {
+
+/// In this time, in seconds, a desktop shows a frame, unless the computer is busy.
+constexpr double TIME_TO_SHOW = 0.12;
+/// A desktop that has answered so many questions, one after the other, had the time to show a frame as well. The
+/// clock alone does not tell that: a busy desktop may be late by seconds, with windows that can be seen.
+constexpr int ENOUGH = 4;
+
+}  // namespace
+
+void FrameWatch::Forget::operator()(wl_callback* answer) const { wl_callback_destroy(answer); }
+
+void FrameWatch::await(Answer& answer, wl_callback* asked) {
+  static constexpr wl_callback_listener LISTENER{
+      [](void* awaited, wl_callback*, std::uint32_t) { static_cast<Answer*>(awaited)->reset(); }};
+  answer.reset(asked);
+  wl_callback_add_listener(asked, &LISTENER, &answer);
+}
+
+void FrameWatch::expectFrame() {
+  if (frame_) return;
+  await(frame_, wl_surface_frame(&surface_));
+  questions_ = 0;
+  askedAt_ = DeviceClock::ME->steadySeconds();
+}
+
+bool FrameWatch::idle() const { return !frame_ && DeviceClock::ME->steadySeconds() - askedAt_ > 1; }
+
+bool FrameWatch::withheld() {
+  double now = DeviceClock::ME->steadySeconds();
+  if (!frame_ || question_ || now - askedAt_ < TIME_TO_SHOW) return false;
+  if (questions_ == ENOUGH) return true;
+  await(question_, wl_display_sync(&display_));
+  ++questions_;
+  askedAt_ = now;
+  return false;
+}
+
+}  // namespace platform
