@@ -98,6 +98,10 @@ void GpuViewUtils::disposeRoundedQuad(const std::string& name) {
   held.mapped()->dispose();
 }
 
+int GpuViewUtils::pixelsAUnit() {
+  return Layer::current() && Layer::current()->contentScaleFactor() > 1.2 ? 2 : 1;
+}
+
 Ref<Texture> GpuViewUtils::emptyTexture() {
   return Texture::fromBitmap("GpuViewUtils.empty", make<Bitmap>(32, 32, false, 0xFF0000FF));
 }

@@ -43,6 +43,9 @@ class GpuViewUtils {
                                                 std::uint32_t color, double alpha = 1);
   /// Frees the bitmap that `createRoundedQuad` has drawn for this name. Then the name can be used again.
   static void disposeRoundedQuad(const std::string& name);
+  /// How many pixels a picture that the game draws itself must have for each unit, to be as sharp as the loaded
+  /// pictures around it: 1, or 2 on a fine screen.
+  static int pixelsAUnit();
   /// Returns a plain blue square, which can stand in for a picture.
   static Ref<Texture> emptyTexture();
 

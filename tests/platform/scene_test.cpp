@@ -69,6 +69,25 @@ TEST_F(SceneTest, MirrorsAndTurnsPictures) {
   EXPECT_NEAR(upright->rotation(), 7 - 2 * M_PI, 1e-9);
 }
 
+TEST_F(SceneTest, TurnedPicturesHaveSmoothEdges) {
+  auto bitmap = std::make_shared<Bitmap>(100, 100);
+  auto picture = add(std::make_shared<Image>(Texture::fromBitmap("white", bitmap)),
+                     {{CENTER_PIVOTS, true}, {X, 100}, {Y, 100}, {ROTATION, 0.1}});
+  step();
+  // Along the upper edge, one pixel in each column is on the edge. Only a few of them are covered wholly or not
+  // at all.
+  int between = 0;
+  for (int x = 60; x < 140; ++x) {
+    for (int y = 40; y < 60; ++y) {
+      auto grey = pixel(x, y) & 0xFF;
+      between += grey > 0x10 && grey < 0xF0;
+    }
+  }
+  EXPECT_GT(between, 60);
+  picture->rotation(M_PI / 2);
+  expect({{49, 100, BLACK}, {50, 100, WHITE}, {100, 149, WHITE}, {100, 150, BLACK}});
+}
+
 TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   auto stripes = std::make_shared<Bitmap>(32, 32);
   for (int x = 0; x < 32; ++x) {

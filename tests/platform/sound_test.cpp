@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include <SDL_hints.h>
 #include <SDL_timer.h>
 
 #include "platform/files/file.h"
@@ -176,6 +177,25 @@ TEST_F(SoundTest, ARealDeviceMixesByItself) {
   for (int i = 0; i < 400 && !completed; ++i) {
     SDL_Delay(5);
     pass(completed ? 0 : 0.005);
+  }
+  EXPECT_EQ(completed, 1);
+}
+
+TEST_F(SoundTest, ADeviceThatComesLaterMixesThen) {
+  auto offer = [](const char* system) {
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, system, SDL_HINT_OVERRIDE);
+  };
+  offer("none");
+  Speaker::ME.use<Speaker>();
+  load("tone.mp3")->play(1)->complete.listen(complete);
+  SDL_Delay(500);
+  Loop::ME->turn();
+  EXPECT_EQ(completed, 0);
+  offer("dummy");
+  // the clock stands still, so only a device can end the sound
+  for (int i = 0; i < 1000 && !completed; ++i) {
+    SDL_Delay(5);
+    Loop::ME->turn();
   }
   EXPECT_EQ(completed, 1);
 }

@@ -79,6 +79,32 @@ bool pixelForPixel(const Vertex& from, const Vertex& to, const GpuTexture& pictu
          fits(from.y, to.y, from.v, to.v, picture.height());
 }
 
+/// Gives a turned quad smooth edges. They fade out over the width of one pixel, in four narrow quads around the
+/// middle. Without them each edge would be a staircase.
+std::array<Vertex, 20> withSmoothEdges(const std::array<Vertex, 4>& quad) {
+  float acrossX = quad[1].x - quad[0].x, acrossY = quad[1].y - quad[0].y;
+  float downX = quad[2].x - quad[0].x, downY = quad[2].y - quad[0].y;
+  // half a pixel, as a part of the width and of the height; a very thin quad has no more than its half
+  float partX = std::min(0.5f, 0.5f / std::hypot(acrossX, acrossY));
+  float partY = std::min(0.5f, 0.5f / std::hypot(downX, downY));
+  std::array<Vertex, 4> in = quad, out = quad;
+  for (std::size_t i = 0; i < 4; ++i) {
+    float x = i % 2 == 0 ? partX : -partX, y = i < 2 ? partY : -partY;
+    in[i].x += x * acrossX + y * downX;
+    in[i].y += x * acrossY + y * downY;
+    in[i].u += x * (quad[1].u - quad[0].u) + y * (quad[2].u - quad[0].u);
+    in[i].v += x * (quad[1].v - quad[0].v) + y * (quad[2].v - quad[0].v);
+    out[i].x -= x * acrossX + y * downX;
+    out[i].y -= x * acrossY + y * downY;
+    out[i].color = 0;
+  }
+  return {in[0],  in[1],  in[2],  in[3],    // the middle
+          out[0], out[1], in[0],  in[1],    // above it
+          in[2],  in[3],  out[2], out[3],   // below it
+          out[0], in[0],  out[2], in[2],    // to its left
+          in[1],  out[1], in[3],  out[3]};  // to its right
+}
+
 std::array<Vertex, 4> corners(const Rectangle& r) {
   auto left = static_cast<float>(r.x), right = static_cast<float>(r.right());
   auto top = static_cast<float>(r.y), bottom = static_cast<float>(r.bottom());
@@ -166,8 +192,14 @@ void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Sm
   bool needless = picture && Gpu::ME->isSoftware() && corners.size() == 4 && isUpright(corners.data()) &&
                   isUpright(state_.matrix) && pixelForPixel(move(corners[0]), move(corners[3]), *picture);
   smoothing = needless || !picture ? Smoothing::NONE : std::max(smoothing, Smoothing::BILINEAR);
-  Vertex* out = now_->add({picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip},
-                          static_cast<std::uint32_t>(corners.size()));
+  DrawMode mode{picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip};
+  if (corners.size() == 4 && !isUpright(state_.matrix) && mode.blendMode != BlendMode::NONE &&
+      stencil_ == Stencil::SEEN) {
+    auto smooth = withSmoothEdges({move(corners[0]), move(corners[1]), move(corners[2]), move(corners[3])});
+    std::ranges::copy(smooth, now_->add(mode, smooth.size()));
+    return;
+  }
+  Vertex* out = now_->add(mode, static_cast<std::uint32_t>(corners.size()));
   for (const Vertex& corner : corners) *out++ = move(corner);
 }
 

@@ -4,13 +4,11 @@
 #include <array>
 #include <cmath>
 
-#include <SDL.h>
-#include <alsa/asoundlib.h>
-
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/sound/decoding.h"
 #include "platform/sound/sound_data.h"
+#include "platform/sound/sound_device.h"
 
 namespace platform {
 
@@ -20,11 +18,12 @@ constexpr std::uint64_t LONG_SOUND =
     5 * Speaker::RATE / 2;  // longer sounds are decoded while they play, and not kept in memory
 // how long the program can be busy without a gap in the sound
 constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
-// how many samples are decoded at the start and in each turn, which takes about 1 ms
+// how many samples are decoded in each turn, which takes about 1 ms
 constexpr std::size_t A_TURN = Speaker::RATE / 4;
-constexpr std::size_t A_BUFFER = 1024;
-// each attempt to open a sound device takes a few milliseconds
-constexpr double SECONDS_BETWEEN_ATTEMPTS = 5;
+// How many samples of a long sound are decoded before it starts. The program is busiest just after it has
+// started a room's music, because it builds the room then.
+constexpr std::size_t AHEAD = Speaker::RATE;
+constexpr std::size_t A_PART = 1024;  // how many samples are mixed at once for a recording
 
 Gain gainOf(const SoundTransform& transform) {
   double volume = transform.volume > 0 ? std::min(transform.volume, 100.0) : 0;
@@ -32,9 +31,6 @@ Gain gainOf(const SoundTransform& transform) {
   return {static_cast<float>(volume * std::min(1.0, 1 - pan)),
           static_cast<float>(volume * std::min(1.0, 1 + pan))};
 }
-
-/// Ignores messages of the sound library. They appear on computers without a sound card, which is no error.
-void keepQuiet(const char*, int, const char*, int, const char*, ...) {}
 
 }  // namespace
 
@@ -45,60 +41,17 @@ struct Speaker::State {
     std::unique_ptr<Decoding> ring;
   };
 
-  ~State() {
-    // Close the sound device before the samples are freed, because its thread may still read them.
-    if (device) SDL_CloseAudioDevice(device);
-    if (started) SDL_QuitSubSystem(SDL_INIT_AUDIO);
-  }
-
-  /// Opens the sound device, and opens it anew after it has gone away: a headset that was pulled out, or a
-  /// sound server that starts again.
-  void keepOpen() {
-    double now = DeviceClock::ME->steadySeconds();
-    if (device && SDL_GetAudioDeviceStatus(device) == SDL_AUDIO_STOPPED) {
-      SDL_CloseAudioDevice(std::exchange(device, 0));
-      mixedUntil = now;
-    }
-    if (device || now < nextAttempt) return;
-    nextAttempt = now + SECONDS_BETWEEN_ATTEMPTS;
-    open();
-  }
-
-  void open() {
-    if (!started) started = SDL_InitSubSystem(SDL_INIT_AUDIO) == 0;
-    if (!started) return;
-    SDL_AudioSpec wanted{};
-    wanted.freq = RATE;
-    wanted.format = AUDIO_F32SYS;
-    wanted.channels = 2;
-    wanted.samples = A_BUFFER;
-    wanted.userdata = &mixer;
-    wanted.callback = [](void* mixer, Uint8* out, int size) {
-      static_cast<Mixer*>(mixer)->mix(reinterpret_cast<float*>(out),
-                                      static_cast<std::size_t>(size) / sizeof(float) / 2);
-    };
-    device = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (device) SDL_PauseAudioDevice(device, 0);
-  }
-
   Mixer mixer;
   std::array<Playing, Mixer::VOICES> playing;  // the playing sounds, one for each voice of the mixer
   // short sounds whose decoding goes on in the next turns of the main loop
   std::vector<std::unique_ptr<Decoding>> decoding;
-  SDL_AudioDeviceID device = 0;
-  bool started = false;
-  bool audible = false;  ///< whether there should be a device at all
-  double nextAttempt = 0;
   // The time up to which the sound has been mixed. This is used only without a sound device: the time that
   // has passed since then tells how many samples are due.
   double mixedUntil = 0;
+  std::unique_ptr<SoundDevice> device;  ///< null when the speaker is silent. It must go before the samples.
 };
 
-Speaker::Speaker() : Speaker(Silent{}) {
-  snd_lib_error_set_handler(keepQuiet);
-  state_->audible = true;
-  state_->keepOpen();
-}
+Speaker::Speaker() : Speaker(Silent{}) { state_->device = std::make_unique<SoundDevice>(state_->mixer); }
 
 Speaker::Speaker(Silent) : state_(std::make_unique<State>()) {
   state_->mixedUntil = DeviceClock::ME->steadySeconds();
@@ -125,7 +78,7 @@ Ref<SoundChannel> Speaker::play(SoundData& sound, int loops, const SoundTransfor
   if (sound.length > LONG_SOUND) {
     playing.samples = std::make_shared<Samples>(Samples::RING, sound.channels, RING_ROOM);
     playing.ring = std::make_unique<Decoding>(sound.mp3, playing.samples, length);
-    playing.ring->go(0, A_TURN);
+    playing.ring->go(0, AHEAD);
   } else if (!sound.whole) {
     playing.samples = sound.whole = std::make_shared<Samples>(Samples::WHOLE, sound.channels, sound.length);
     auto decoding = std::make_unique<Decoding>(std::exchange(sound.mp3, nullptr), sound.whole);
@@ -142,8 +95,11 @@ Ref<SoundChannel> Speaker::play(SoundData& sound, int loops, const SoundTransfor
 
 void Speaker::turn() {
   decode();
-  if (state_->audible) state_->keepOpen();
-  if (!state_->device) keepTime();
+  if (state_->device && state_->device->mixes()) {
+    state_->mixedUntil = DeviceClock::ME->steadySeconds();
+  } else {
+    keepTime();
+  }
   for (int voice = 0; voice < Mixer::VOICES; ++voice) {
     auto& playing = state_->playing[static_cast<std::size_t>(voice)];
     if (!playing.samples || !state_->mixer.ended(voice)) continue;
@@ -170,7 +126,7 @@ void Speaker::keepTime() {
   auto* heard = record();
   if (!heard) return state_->mixer.skip(due);
   for (; due > 0; decode()) {
-    auto count = std::min<std::size_t>(due, A_BUFFER);
+    auto count = std::min<std::size_t>(due, A_PART);
     heard->resize(heard->size() + 2 * count);
     state_->mixer.mix(heard->data() + heard->size() - 2 * count, count);
     due -= count;

@@ -4,9 +4,9 @@
 #include <cmath>
 #include <map>
 
-#include "platform/scene/layer.h"
 #include "platform/texture/drawing.h"
 #include "varlo/components/lettering.h"
+#include "view/gpu_view_utils.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -100,7 +100,7 @@ Ref<MorveskImage> PlateButton::plate(int width, int height, std::uint32_t color,
   auto& known = PlateTextures::ME->byName[name];
   auto texture = known.lock();
   if (!texture) {
-    double unit = Layer::current() && Layer::current()->contentScaleFactor() > 1.2 ? 2 : 1;
+    double unit = GpuViewUtils::pixelsAUnit();
     known = texture =
         Texture::fromBitmap(name, drawPlate(width * unit, height * unit, color, look, unit), {.scale = unit});
   }

@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "platform/texture/drawing.h"
 #include "qorbin/log/utils.h"
+#include "view/gpu_view_utils.h"
 
 namespace view {
 
@@ -28,23 +29,24 @@ struct Photo::Request : ExternalImageCallback {
 };
 
 void Photo::draww() {
+  pixels_ = size_ * GpuViewUtils::pixelsAUnit();
   containerPhoto_ = addComp({{TOUCHABLE, false}});
   imgMask_ = createImage(Texture::fromBitmap("Photo", drawMask()), {{BLEND_MODE, "mask"}});
-  texturePhoto_ = RenderTexture::create("TexturePhoto", size_, size_);
-  containerPhoto_->addImage(texturePhoto_, {{SMOOTHING, "bilinear"}});
+  texturePhoto_ = RenderTexture::create("TexturePhoto", pixels_, pixels_);
+  containerPhoto_->addImage(texturePhoto_, {{SMOOTHING, "bilinear"}, {WIDTH, size_}, {HEIGHT, size_}});
 }
 
 Ref<Bitmap> Photo::drawMask() const {
-  auto mask = make<Bitmap>(size_, size_, true, 0);
+  auto mask = make<Bitmap>(pixels_, pixels_, true, 0);
   Drawing shape(*mask);
   shape.fill(0);
-  double side = size_;
+  double side = pixels_;
   if (typeMask_ == MASK_CIRCLE) {
     // On phones the picture is a little smaller, to leave room for a frame.
     double radius = MorveskContext::ME->mobile() ? std::round(side * 0.5 * 0.93) : side * 0.5;
     shape.circle({side * 0.5, side * 0.5}, radius);
   } else {
-    double corner = typeMask_ == MASK_SQUARE ? 10 : 0;
+    double corner = typeMask_ == MASK_SQUARE ? 10.0 * pixels_ / size_ : 0;
     shape.roundRect({0, 0, side, side}, corner, corner);
   }
   return mask;
@@ -81,7 +83,7 @@ void Photo::cleanImage() {
 
 /// Shows a loaded picture, scaled to the photo's size and cut to its shape, such as a disc.
 void Photo::show(const Ref<Texture>& texture) {
-  auto image = createImage(texture, {{WIDTH, size_}, {HEIGHT, size_}, {SMOOTHING, "trilinear"}});
+  auto image = createImage(texture, {{WIDTH, pixels_}, {HEIGHT, pixels_}, {SMOOTHING, "trilinear"}});
   texturePhoto_->clear();
   texturePhoto_->draw(*image);
   texturePhoto_->draw(*imgMask_);

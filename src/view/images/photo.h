@@ -44,6 +44,7 @@ class Photo : public Component {
   void show(const Ref<Texture>& texture);
 
   int size_;
+  int pixels_ = 0;  ///< width and height of the drawn picture
   std::string typeMask_;
   Ref<Component> containerPhoto_;
   Ref<MorveskImage> imgMask_;

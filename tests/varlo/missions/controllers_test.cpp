@@ -355,6 +355,16 @@ TEST_F(MissionsTest, AnotherAccountInheritsNothing) {
   EXPECT_FALSE(dailies.points(*mission).collected);
 }
 
+TEST_F(MissionsTest, ANewSessionAsksForWhatHasChangedElsewhere) {
+  hudIsUp();
+  sent();
+  varlo::CredentialServices::ME->NEW_SESSION.dispatch();
+  auto asked = sent();
+  for (const char* request :
+       {"DailyMissionsRequest", "MarathonTeamAction", "JamboreeRequest", "PromoRequest"})
+    EXPECT_NE(asked.find(request), std::string::npos) << request;
+}
+
 TEST(MarathonRanking, KeepsThePlayersTeamInSight) {
   struct {
     int teams, position, firstPlace;

@@ -18,6 +18,8 @@ void MissionKeeper::initiate() {
   juggler->repeatCall({this, &MissionKeeper::watchTime}, 1);
   Ack::ACK_EVENT.listen({this, &MissionKeeper::onAck});
   CredentialServices::ME->REPLACE.listen({this, &MissionKeeper::onReplace});
+  // the player may have played on another device since the last session
+  CredentialServices::ME->NEW_SESSION.listen({this, &MissionKeeper::request});
 }
 
 /// Requests the mission again when it has begun or ended. Runs each second, because a single delayed call

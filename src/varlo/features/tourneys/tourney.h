@@ -104,6 +104,7 @@ class Tourney : public ReplyDto {
   // continue below 0.
   double millisToStart() const { return millisToStartt - age_.millis(); }
   double millisToFinish() const { return millisToFinishh - age_.millis(); }
+  double age() const { return age_.seconds(); }  ///< seconds since this message has arrived
   /// Milliseconds until the next phase of the tournament. 0 or less when only the server knows when that
   /// begins.
   double millisToNextPhase() const;

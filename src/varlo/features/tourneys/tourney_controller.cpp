@@ -244,6 +244,10 @@ void TourneyController::notifyTourneyStatus(const Ref<TourneyStatus>& status) {
                    status_->tourney->phase > tourney->phase;
   if (overtaken || tourney->tourneyId == endedTourneyId_) return;
   bool first = !std::exchange(status_, status);
+  if (queue_) {  // the list must not show an older state of the tournament than the room
+    std::ranges::replace_if(
+        queue_->tourneys, [&](const auto& known) { return known->tourneyId == tourney->tourneyId; }, tourney);
+  }
   if (status->myIndex > -1) enter(tourney->tourneyId);
   if (first) {
     queueDue_ = false;

@@ -34,7 +34,12 @@ void TourneyFeatureCard::onUpdate() {
   addTournamentIcon(*head->context->game);
   addTitle(Dictio::upper("tourney") + " - " + describedRoomName(head->context->game->id), WORDS, END);
   addPhase(head);
-  updateIn(head->millisToNextPhase() / 1000);
+  double seconds = head->millisToNextPhase() / 1000;
+  if (head->phase == Tourney::RUNNING) {
+    // the pot grows now, so ask for it as often as in the room
+    seconds = std::min(seconds, TourneyController::UPDATE_INTERVAL_IN_SECS - head->age());
+  }
+  updateIn(seconds);
   addTapArea({this, [this, head] { enter(*head); }}, {0, 0, END, CARD_HEIGHT});
 
   std::vector<SchedulePanel::NextListItems> rows;

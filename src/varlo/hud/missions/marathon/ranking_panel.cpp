@@ -109,7 +109,8 @@ void MarathonsFullComp::drawRanking(const Marathon& marathon) {
     details_->addComp(make<MarathonTopTeamSlot>(placeAt(i)),
                       {{Y, RANKING_TOP + i * MarathonTopTeamSlot::STEP}});
   }
-  int first = firstLowerRow(teams, mine ? mine->position : -1);
+  // a team without points has no row of its own, so the ranking need not go down to it
+  int first = firstLowerRow(teams, mine && mine->score != 0 ? mine->position : -1);
   for (int i = 0; i < MAX_TEAMS_LIST; ++i) {
     details_->addComp(
         make<MarathonTeamSlot>(placeAt(first + i)),
