@@ -1,4 +1,14 @@
 # Sourced by ./run, ./test and ./bench: installs the Debian packages that are missing.
+
+# CMake, Ninja and the compiler take signs such as "#", ";" or "[" in a path for their own. If the folder's path has
+# one, everything is built through a link with a plain name.
+if [[ ${PWD//[.\/_-]/} == *[[:punct:][:cntrl:]]* ]]; then
+  plain=${XDG_CACHE_HOME:-$HOME/.cache}/varlo/$(cksum <<<"$PWD" | cut -d' ' -f1)
+  mkdir -p "${plain%/*}" || exit 1
+  [ "$plain" -ef . ] || ln -sfn "$PWD" "$plain" || exit 1
+  cd "$plain" || exit 1
+fi
+
 packages=$(grep -hv '^#' tools/packages.txt "${more_packages[@]}")
 installed=$(dpkg-query -W -f='${Package}=${db:Status-Status} ' $packages 2>/dev/null)
 missing=()
