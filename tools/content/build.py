@@ -26,7 +26,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, workers, write, write_archive, write_needs  # noqa: E402
+from files import digest, end_with, workers, write, write_archive, write_needs  # noqa: E402
 from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
@@ -199,7 +199,8 @@ def build_texts(arguments, out):
     texts.build(out)
 
 
-def run(step, arguments, out):
+def run(step, parent, arguments, out):
+    end_with(parent)
     try:
         step(arguments, out)
     except BrokenProcessPool:
@@ -215,6 +216,7 @@ def main():
                         ["fonts"], help="a folder of assets/, or `fonts`; writes no archives")
     arguments = parser.parse_args()
     signal.signal(signal.SIGINT, signal.SIG_DFL)    # Ctrl+C ends all workers without a word
+    end_with(os.getppid())    # that is the game when it needs pictures, and the player may close it
     arguments.screen = arguments.screen or list(USUAL)
     out = arguments.out.resolve()
     out.mkdir(parents=True, exist_ok=True)
@@ -237,7 +239,7 @@ def main():
     begun = time.monotonic()
     wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
     steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
-    running = [Process(target=run, args=(step, arguments, out)) for step in steps]
+    running = [Process(target=run, args=(step, os.getpid(), arguments, out)) for step in steps]
     for process in running:
         process.start()
     for process in running:
