@@ -29,7 +29,10 @@ if [ ${#missing[@]} -gt 0 ]; then
   echo "Installing: ${missing[*]}"
   quietly=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive)  # sudo takes no variables along
   "${quietly[@]}" apt-get update -qq  # a dead source makes this fail, though the others may have all that is missing
-  if ! "${quietly[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
+  "${quietly[@]}" dpkg --configure -a >/dev/null 2>&1  # after an installation that was interrupted, apt refuses the next
+  # another start, or the desktop's updates, may be installing just now
+  wait_for_others=(-o DPkg::Lock::Timeout=600)
+  if ! "${quietly[@]}" apt-get install "${wait_for_others[@]}" -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
     echo "The packages could not be installed. Install them by hand and start again." >&2
     exit 1
   fi
