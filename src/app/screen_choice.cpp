@@ -31,15 +31,20 @@ enum class Making : std::uint8_t { DONE, FAILED, LEFT };
 /// Has pictures made by a command. Meanwhile a window says so. The player need not wait if he `canPlay` without
 /// them.
 Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
-  std::packaged_task<int()> work([command] { return std::system(command.c_str()); });
+  // "exec" leaves no shell between this program and the command, which ends when this program does.
+  std::packaged_task<int()> work([order = "exec nice " + command] { return std::system(order.c_str()); });
   auto result = work.get_future();
-  std::thread(std::move(work)).detach();
+  auto isOver = [&] {
+    // The work begins when the window is open. It would inherit the pipes of programs that the window's libraries
+    // start, and these libraries would wait until it ends.
+    if (work.valid()) std::thread(std::move(work)).detach();
+    return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  };
   const auto& device = *platform::DeviceInfo::ME;
   int answer = doorstep.ask(
       device.says("The game's pictures are being made for this display. That takes about half a minute.",
                   "As imagens do jogo estão sendo feitas para esta tela. Isso leva cerca de meio minuto."),
-      {canPlay ? device.says("Play without them", "Jogar sem elas") : device.says("Exit", "Sair")},
-      [&] { return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready; });
+      {canPlay ? device.says("Play without them", "Jogar sem elas") : device.says("Exit", "Sair")}, isOver);
   if (answer == Doorstep::OVER) return result.get() == 0 ? Making::DONE : Making::FAILED;
   return canPlay && answer != Doorstep::LEFT ? Making::FAILED : Making::LEFT;
 }
@@ -62,7 +67,8 @@ std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& 
       if (making == Making::DONE) return screen;
     }
     if (pictures == USUAL) break;
-    std::cerr << "There are no pictures for this display, so the game has the usual ones. ./run makes them."
+    std::cerr << "The pictures for this display are missing, so the game plays with the usual ones. ./run "
+                 "makes them."
               << std::endl;
   }
   if (!line.host.empty()) return usual;  // that host may have the pictures

@@ -102,7 +102,7 @@ def check_pictures(program, *options):
         bare = Path(folder, "varlo")    # has no content beside it
         bare.hardlink_to(program)
         for size, expected in ("1366x768", "1x1"), ("1920x1200", "1x1"), ("2560x1440", "1x2"), ("3840x2160", "1x2"):
-            command = [bare, "--make", "say() { echo $2; exit 1; }; say", *options]
+            command = [bare, "--make", "sh -c 'echo $2; exit 1' say", *options]
             with desk(size) as environment, running(command, env=environment, stdout=subprocess.PIPE, text=True) as game:
                 said = game.stdout.readline().strip()
             if said != expected:
