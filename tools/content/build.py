@@ -10,10 +10,12 @@ out/static/   served by the static host      out/install/  the program's read-on
 out/sheets/   atlas pages to look at         out/cache/    rendered pictures, safe to delete
 """
 import argparse
+import errno
 import fcntl
 import importlib.util
 import json
 import os
+import shutil
 import signal
 import sys
 import time
@@ -205,6 +207,10 @@ def run(step, parent, arguments, out):
         step(arguments, out)
     except BrokenProcessPool:
         sys.exit("content: a process of the build was killed, perhaps because memory ran out")
+    except OSError as error:
+        if error.errno != errno.ENOSPC:
+            raise
+        sys.exit(errno.ENOSPC)
 
 
 def main():
@@ -244,6 +250,9 @@ def main():
         process.start()
     for process in running:
         process.join()
+    if any(process.exitcode == errno.ENOSPC for process in running):
+        shutil.rmtree(out / "cache", ignore_errors=True)    # else the game would find no space for the player's coins
+        sys.exit("content: the disk is full")
     if any(process.exitcode for process in running):
         sys.exit(1)
     for name in arguments.screen:
