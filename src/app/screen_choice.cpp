@@ -55,6 +55,7 @@ std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& 
   auto areThere = [&](const std::string& pictures) {
     return platform::File::install((line.rooms ? "made/rooms-" : "made/singles-") + pictures).exists();
   };
+  const std::string run = line.rooms ? "./run --rooms" : "./run";
   const platform::Screen usual;
   const bool canPlay = areThere(USUAL);
   auto screen = line.screen ? *line.screen : platform::Window::screenForDisplay();
@@ -67,13 +68,14 @@ std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& 
       if (making == Making::DONE) return screen;
     }
     if (pictures == USUAL) break;
-    std::cerr << "The pictures for this display are missing, so the game plays with the usual ones. ./run "
-                 "makes them."
-              << std::endl;
+    std::cerr << "The pictures for this display are missing, so the game plays with the usual ones. " << run
+              << " makes them." << std::endl;
   }
   if (!line.host.empty()) return usual;  // that host may have the pictures
-  platform::App::giveUp(platform::DeviceInfo::ME->says("The game's pictures are missing. ./run makes them.",
-                                                       "Faltam as imagens do jogo. ./run as faz."));
+  const auto& device = *platform::DeviceInfo::ME;
+  platform::App::giveUp(device.says("The game's pictures are missing. To make them, start ",
+                                    "Faltam as imagens do jogo. Para fazê-las, inicie ") +
+                        run + ".");
   return std::nullopt;
 }
 
