@@ -121,7 +121,7 @@ function(game_program)
   add_custom_command(OUTPUT floors.checked DEPENDS ${sources} ${CMAKE_SOURCE_DIR}/tools/floors.py
     COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/floors.py
     COMMAND ${CMAKE_COMMAND} -E touch floors.checked
-    COMMENT "Looking for includes that run upwards")
+    COMMENT "Looking for includes that run upwards" VERBATIM)
   add_custom_target(floors DEPENDS floors.checked)
   reads_content(game)
 endfunction()
@@ -188,15 +188,15 @@ function(game_content)
   set(content ${CMAKE_SOURCE_DIR}/build/content)
   # The programs look for their installed files next to themselves, and the host for the files that it serves.
   file(MAKE_DIRECTORY ${content}/install ${content}/static)
-  file(CREATE_LINK ${content}/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
-  file(CREATE_LINK ${content}/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
+  file(CREATE_LINK ../content/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
+  file(CREATE_LINK ../content/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
   # Most displays need only these pictures. A finer one gets its own at the first start, and the tests use both.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
-  add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts")
+  add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts" VERBATIM)
   add_custom_target(benchmark_content COMMAND ${make} --rooms --screen 1x1 --screen 1x2
-    COMMENT "Making pictures, sounds and texts for the benchmarks")
+    COMMENT "Making pictures, sounds and texts for the benchmarks" VERBATIM)
   add_custom_target(test_content ALL COMMAND ${make} COMMAND ${make} --rooms --screen 1x1
-    COMMENT "Making pictures, sounds and texts for the tests")
+    COMMENT "Making pictures, sounds and texts for the tests" VERBATIM)
   add_test(NAME content COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/check.py --out ${content})
   add_test(NAME content.texts COMMAND /usr/bin/python3 -B ${CMAKE_SOURCE_DIR}/tests/content/texts_test.py)
 endfunction()

@@ -42,12 +42,21 @@ bool isTrouble(int result) {
   return kind == SQLITE_FULL || kind == SQLITE_IOERR || kind == SQLITE_READONLY || kind == SQLITE_CANTOPEN;
 }
 
+/// Whether the file itself is at fault.
+bool isDamage(int result) {
+  int kind = result & 0xFF;
+  return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB;
+}
+
+/// The files that belong to a database: itself, and those with the latest changes, which the library makes.
+constexpr const char* ENDINGS[] = {"", "-wal", "-shm"};
+
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
 /// it the same rights.
 void keepPrivate(const std::string& file) {
   constexpr mode_t OWNER = S_IRUSR | S_IWUSR;
   if (int made = ::open(file.c_str(), O_CREAT | O_EXCL | O_CLOEXEC, OWNER); made >= 0) ::close(made);
-  for (const char* ending : {"", "-wal", "-shm"}) ::chmod((file + ending).c_str(), OWNER);
+  for (const char* ending : ENDINGS) ::chmod((file + ending).c_str(), OWNER);
 }
 
 }  // namespace
@@ -70,14 +79,43 @@ Database::Database(const std::string& file) {
     throw platform::Error("the players' file cannot be opened: " + reason);
   }
   sqlite3_busy_timeout(handle_, 2000);
-  run("PRAGMA journal_mode = WAL");
-  // each change waits until it is on the disk, so that confirmed changes survive a power cut
-  run("PRAGMA synchronous = FULL");
+  try {
+    run("PRAGMA journal_mode = WAL");
+    // each change waits until it is on the disk, so that confirmed changes survive a power cut
+    run("PRAGMA synchronous = FULL");
+  } catch (...) {
+    close();
+    throw;
+  }
 }
 
-Database::~Database() {
+void Database::close() {
   for (const auto& [text, statement] : prepared_) sqlite3_finalize(statement);
   sqlite3_close(handle_);
+}
+
+bool Database::isWhole() {
+  try {
+    return run("PRAGMA quick_check(1)").at(0).text(0) == "ok";
+  } catch (const DamagedFile&) {
+    return false;
+  }
+}
+
+std::filesystem::path Database::putAside(const std::filesystem::path& file) {
+  std::filesystem::path aside;
+  for (int number = 1; aside.empty() || std::filesystem::exists(aside); ++number) {
+    aside = file.parent_path() / (file.stem().string() + "-damaged-" + std::to_string(number));
+    aside += file.extension();
+  }
+  // The database itself comes last. If the program ends before that, the next start finds it damaged, too.
+  for (const char* ending : {"-shm", "-wal", ""}) {
+    auto from = file, to = aside;
+    from += ending;
+    to += ending;
+    if (std::filesystem::exists(from)) std::filesystem::rename(from, to);
+  }
+  return aside;
 }
 
 std::vector<Database::Row> Database::run(const std::string& statement, const Row& parameters) {
@@ -106,6 +144,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_clear_bindings(statement);
   }
   if (isTrouble(result) && onTrouble) onTrouble(reason);
+  if (isDamage(result)) throw DamagedFile("the players' file: " + reason);
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;
 }

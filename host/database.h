@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <filesystem>
 #include <functional>
 #include <map>
 #include <mutex>
@@ -8,10 +9,18 @@
 #include <variant>
 #include <vector>
 
+#include "platform/core/error.h"
+
 struct sqlite3;
 struct sqlite3_stmt;
 
 namespace host {
+
+/// Thrown when the file is no database, or parts of it are lost. A file that is whole, but cannot be read or
+/// written at the moment, leads to other errors.
+struct DamagedFile : platform::Error {
+  using Error::Error;
+};
 
 /// A small SQL database in one file. Always pass values as parameters, never in the text of a statement.
 class Database {
@@ -27,8 +36,13 @@ class Database {
 
   /// Opens the database in that file. Without a file it is in memory.
   explicit Database(const std::string& file = "");
-  ~Database();
+  ~Database() { close(); }
   Database(const Database&) = delete;
+
+  /// Whether all parts of the file can be read. Takes some five milliseconds a megabyte.
+  bool isWhole();
+  /// Renames a damaged file, so that a new one can take its place. Returns its new path.
+  static std::filesystem::path putAside(const std::filesystem::path& file);
 
   /// Runs a statement. The parameters replace each `?` in order. Throws when it fails.
   std::vector<Row> run(const std::string& statement, const Row& parameters = {});
@@ -54,6 +68,7 @@ class Database {
 
  private:
   std::vector<Row> read(const std::string& statement, const Row& parameters, std::size_t most);
+  void close();
 
   sqlite3* handle_ = nullptr;
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.

@@ -1,4 +1,14 @@
 # Sourced by ./run, ./test and ./bench: installs the Debian packages that are missing.
+
+# CMake, Ninja and the compiler take signs such as "#", ";" or "[" in a path for their own. If the folder's path has
+# one, everything is built through a link with a plain name.
+if [[ ${PWD//[.\/_-]/} == *[[:punct:][:cntrl:]]* ]]; then
+  plain=${XDG_CACHE_HOME:-$HOME/.cache}/varlo/$(cksum <<<"$PWD" | cut -d' ' -f1)
+  mkdir -p "${plain%/*}" || exit 1
+  [ "$plain" -ef . ] || ln -sfn "$PWD" "$plain" || exit 1
+  cd "$plain" || exit 1
+fi
+
 packages=$(grep -hv '^#' tools/packages.txt "${more_packages[@]}")
 installed=$(dpkg-query -W -f='${Package}=${db:Status-Status} ' $packages 2>/dev/null)
 missing=()
@@ -19,7 +29,10 @@ if [ ${#missing[@]} -gt 0 ]; then
   echo "Installing: ${missing[*]}"
   quietly=("${as_root[@]}" env DEBIAN_FRONTEND=noninteractive)  # sudo takes no variables along
   "${quietly[@]}" apt-get update -qq  # a dead source makes this fail, though the others may have all that is missing
-  if ! "${quietly[@]}" apt-get install -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
+  "${quietly[@]}" dpkg --configure -a >/dev/null 2>&1  # after an installation that was interrupted, apt refuses the next
+  # another start, or the desktop's updates, may be installing just now
+  wait_for_others=(-o DPkg::Lock::Timeout=600)
+  if ! "${quietly[@]}" apt-get install "${wait_for_others[@]}" -y -qq --no-install-recommends "${missing[@]}" >/dev/null; then
     echo "The packages could not be installed. Install them by hand and start again." >&2
     exit 1
   fi

@@ -1,14 +1,12 @@
-#include <cstdlib>
-#include <filesystem>
 #include <iostream>
 
 #include "app/command_line.h"
-#include "app/host_dialogs.h"
-#include "host/local_host.h"
+#include "app/doorstep.h"
+#include "app/own_host.h"
+#include "app/screen_choice.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
 #include "platform/app/doorbell.h"
-#include "platform/app/window.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/core/clock.h"
 #include "platform/data/form.h"
@@ -16,30 +14,11 @@
 #include "platform/files/file.h"
 #include "platform/files/former_storage.h"
 #include "varlo/rooms/start/main_shell.h"
-#include "varlo/rooms/start/screen_profile.h"
-#include "varlo/shell/screen_class.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
 #include "varlo/singles/startup.h"
 
 namespace {
-
-/// Starts the program's own host, when no other address is given. Null when coins cannot be stored, because a
-/// game that forgets them would be useless.
-std::unique_ptr<host::LocalHost> startHost(app::HostDialogs& dialogs) {
-  const auto& folders = *platform::Folders::ME;
-  try {
-    std::filesystem::create_directories(folders.storage);
-    return std::make_unique<host::LocalHost>(
-        host::LocalHost::Options{.players = folders.storage / "players.db",
-                                 .content = folders.install.parent_path() / "static",
-                                 .tellCode = [&](const auto&... told) { dialogs.tellCode(told...); },
-                                 .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
-  } catch (const std::exception& error) {
-    platform::App::giveUp(app::HostDialogs::trouble(error.what()));
-    return nullptr;
-  }
-}
 
 /// A game that was just closed may still be sending data. A new one waits this long for it to end.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
@@ -68,25 +47,6 @@ void chooseStorage(const app::CommandLine& line) {
   if (!line.hostIsLocal()) storage /= "host-" + platform::urlEncode(line.host);
 }
 
-/// Chooses the screen to simulate, and makes the pictures for it if `./run` has said how. Whoever starts the
-/// program by hand is told what is missing, and plays with the usual pictures.
-platform::Screen chooseScreen(const app::CommandLine& line) {
-  using namespace varlo;
-  auto screen = line.screen ? *line.screen : platform::Window::screenForDisplay();
-  auto memory = static_cast<double>(DeviceInfo::ME->totalMemory());
-  const auto& kind = line.rooms ? ScreenProfile::getAssetsProps(screen, memory) : ScreenClass::of(screen);
-  std::string pictures = kind.baseAssetID.back() + ("x" + std::to_string(kind.baseAssetScale));
-  if (File::install((line.rooms ? "made/rooms-" : "made/singles-") + pictures).exists()) return screen;
-  std::string order = " --screen " + pictures + (line.rooms ? " --rooms" : "");
-  if (!line.maker.empty()) {
-    if (std::system((line.maker + order).c_str()) != 0) throw platform::Error("no pictures");
-    return screen;
-  }
-  std::cerr << "The pictures for this screen are missing or old. ./run makes them, and so does\n"
-            << "  tools/content/build.py" << order << std::endl;
-  return line.screen.value_or(platform::Screen());
-}
-
 int play(const app::CommandLine& line) {
   chooseStorage(line);
   const double latest = platform::DeviceClock::ME->steadySeconds() + SECONDS_FOR_THE_LAST_GAME;
@@ -97,15 +57,18 @@ int play(const app::CommandLine& line) {
         platform::DeviceInfo::ME->says("The game is already open.", "O jogo já está aberto."));
     return 1;
   }
-  if (!platform::App::open({.screen = chooseScreen(line), .arguments = line.links})) return 1;
+  app::Doorstep doorstep(line.links);
+  auto screen = app::chooseScreen(line, doorstep);
+  if (!screen) return 1;
   app::HostDialogs dialogs;
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
   if (address.empty()) {
-    local = startHost(dialogs);
+    local = app::startHost(dialogs, doorstep);
     if (!local) return 1;
     address = local->address();
   }
+  if (!platform::App::open({.screen = *screen, .arguments = doorstep.links()})) return 1;
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
     ~End() { platform::AnyOne::resetAll(); }

@@ -194,6 +194,35 @@ TEST_F(HostTest, TellsWhenTheDiskIsFullAndGoesOnWhenThereIsSpace) {
   EXPECT_NO_THROW(fill());
 }
 
+TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
+  const fs::path file = platform::Folders::ME->storage / "players.db";
+  auto overwrite = [&](std::streamoff place, const std::string& bytes) {
+    std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
+  };
+  for (const char* aside : {"players-damaged-1.db", "players-damaged-2.db"}) {
+    {
+      Players players(file);
+      players.login("phone");
+      EXPECT_TRUE(players.database().isWhole());
+    }
+    overwrite(4096, std::string(4096, 'x'));  // the second page; the first still tells which tables there are
+    EXPECT_FALSE(Database(file).isWhole());
+    overwrite(0, "no database");
+    EXPECT_THROW(Players{file}, DamagedFile);
+    EXPECT_EQ(Database::putAside(file).filename(), aside);
+    EXPECT_TRUE(fs::exists(file.parent_path() / aside));
+  }
+  // A file that only cannot be opened now may be full of coins.
+  fs::create_directory(file);
+  try {
+    Players players(file);
+    ADD_FAILURE() << "this is a folder";
+  } catch (const DamagedFile&) {
+    ADD_FAILURE() << "a new file would take its place";
+  } catch (const platform::Error&) {
+  }
+}
+
 TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
   call(hello("phone"));
   int player = local.players.login("phone");

@@ -1,5 +1,6 @@
 #!/usr/bin/python3
-"""Starts the built program as a newcomer does, with an empty home and a real window, and plays a round in it.
+"""Starts the built program as a newcomer does, with an empty home and a real window, and plays a round in it. The
+pictures for his screen can't be made.
 
     played_test.py build/sanitize/varlo [--rooms]
 """
@@ -101,9 +102,9 @@ def check_pictures(program, *options):
         bare = Path(folder, "varlo")    # has no content beside it
         bare.hardlink_to(program)
         for size, expected in ("1366x768", "1x1"), ("1920x1200", "1x1"), ("2560x1440", "1x2"), ("3840x2160", "1x2"):
-            with desk(size) as environment:
-                said = subprocess.run([bare, "--make", "say() { echo $2; exit 1; }; say", *options], env=environment,
-                                      capture_output=True, text=True).stdout.strip()
+            command = [bare, "--make", "sh -c 'echo $2; exit 1' say", *options]
+            with desk(size) as environment, running(command, env=environment, stdout=subprocess.PIPE, text=True) as game:
+                said = game.stdout.readline().strip()
             if said != expected:
                 sys.exit(f"on a display of {size} the program has the pictures '{said}' made, not {expected}")
 
@@ -111,6 +112,7 @@ def check_pictures(program, *options):
 def main():
     program, rooms = sys.argv[1:], "--rooms" in sys.argv
     check_pictures(*program)
+    program += "--screen", "1080x1920@480", "--make", "false"    # who gets no pictures for his screen plays with the usual ones
     with desk("320x400") as environment:
         books = Path(environment["HOME"], ".local/share/varlo", "rooms" * rooms, "players.db")
         with running(program, env=environment) as process:

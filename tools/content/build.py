@@ -10,10 +10,12 @@ out/static/   served by the static host      out/install/  the program's read-on
 out/sheets/   atlas pages to look at         out/cache/    rendered pictures, safe to delete
 """
 import argparse
+import errno
 import fcntl
 import importlib.util
 import json
 import os
+import shutil
 import signal
 import sys
 import time
@@ -26,7 +28,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, workers, write, write_archive, write_needs  # noqa: E402
+from files import digest, end_with, workers, write, write_archive, write_needs  # noqa: E402
 from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
@@ -199,11 +201,16 @@ def build_texts(arguments, out):
     texts.build(out)
 
 
-def run(step, arguments, out):
+def run(step, parent, arguments, out):
+    end_with(parent)
     try:
         step(arguments, out)
     except BrokenProcessPool:
         sys.exit("content: a process of the build was killed, perhaps because memory ran out")
+    except OSError as error:
+        if error.errno != errno.ENOSPC:
+            raise
+        sys.exit(errno.ENOSPC)
 
 
 def main():
@@ -215,6 +222,7 @@ def main():
                         ["fonts"], help="a folder of assets/, or `fonts`; writes no archives")
     arguments = parser.parse_args()
     signal.signal(signal.SIGINT, signal.SIG_DFL)    # Ctrl+C ends all workers without a word
+    end_with(os.getppid())    # that is the game when it needs pictures, and the player may close it
     arguments.screen = arguments.screen or list(USUAL)
     out = arguments.out.resolve()
     out.mkdir(parents=True, exist_ok=True)
@@ -237,11 +245,14 @@ def main():
     begun = time.monotonic()
     wanted = {"fonts": build_fonts, "sounds": build_sounds, "texts": build_texts}.get(arguments.only, build_pictures)
     steps = [build_sounds, build_fonts, build_texts, build_pictures] if arguments.only is None else [wanted]
-    running = [Process(target=run, args=(step, arguments, out)) for step in steps]
+    running = [Process(target=run, args=(step, os.getpid(), arguments, out)) for step in steps]
     for process in running:
         process.start()
     for process in running:
         process.join()
+    if any(process.exitcode == errno.ENOSPC for process in running):
+        shutil.rmtree(out / "cache", ignore_errors=True)    # else the game would find no space for the player's coins
+        sys.exit("content: the disk is full")
     if any(process.exitcode for process in running):
         sys.exit(1)
     for name in arguments.screen:

@@ -14,13 +14,16 @@ from xml.etree import ElementTree
 def workers(count):
     """Processes that share the work. When one is killed, as happens when memory runs out, the build ends with an
     error and does not wait for it."""
-    return ProcessPoolExecutor(count, initializer=end_with_parent)
+    return ProcessPoolExecutor(count, initializer=end_with, initargs=(os.getpid(),))
 
 
-def end_with_parent():
-    """Otherwise what a killed process has started would go on, and keep others waiting for the lock."""
+def end_with(parent):
+    """Ends this process when its parent is killed. Otherwise it would go on, or wait for ever for work, and keep others
+    waiting for the lock."""
     PR_SET_PDEATHSIG = 1
     ctypes.CDLL(None).prctl(PR_SET_PDEATHSIG, signal.SIGKILL)
+    if os.getppid() != parent:    # it was killed before
+        os._exit(1)
 
 
 def digest(*parts):

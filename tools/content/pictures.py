@@ -1,4 +1,5 @@
 """Finds the drawings under assets/ and turns SVG into pixels, each only once."""
+import io
 import pickle
 import runpy
 import sys
@@ -13,7 +14,7 @@ gi.require_version("GdkPixbuf", "2.0")
 gi.require_version("Rsvg", "2.0")
 from gi.repository import GdkPixbuf, GLib, Rsvg  # noqa: E402
 
-from files import digest, replacing, write  # noqa: E402
+from files import digest, write  # noqa: E402
 
 ASSETS = Path(__file__).resolve().parents[2] / "assets"
 sys.path.insert(0, str(ASSETS))
@@ -127,8 +128,9 @@ def render_to_cache(job):
         x, y, pixels = trimmed(render(svg, width, height))
     except GLib.Error as error:
         raise SystemExit(f"{name}: {error.message}")
-    with replacing(path) as part, open(part, "wb") as file:
-        numpy.savez(file, at=numpy.array([x, y, width, height]), pixels=pixels)
+    data = io.BytesIO()    # numpy complains at length when it meets a full disk itself
+    numpy.savez(data, at=numpy.array([x, y, width, height]), pixels=pixels)
+    write(path, data.getvalue())
 
 
 def sharpness(picture, scale):

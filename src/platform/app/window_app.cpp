@@ -2,9 +2,13 @@
 
 #include <algorithm>
 #include <cmath>
+#include <csignal>
 #include <cstdio>
+#include <cstdlib>
 
 #include <SDL.h>
+#include <pthread.h>
+#include <sys/prctl.h>
 
 #include "platform/app/keys.h"
 #include "platform/core/clock.h"
@@ -67,6 +71,12 @@ bool App::open(const Start& start) {
 }
 
 void App::giveUp(const std::string& reason) {
+  // While the box is open, nothing hears SDL's word of Ctrl+C and `kill`, so let them end the program at once. The
+  // box is a process of its own, which must end with it.
+  for (int signal : {SIGINT, SIGTERM}) std::signal(signal, SIG_DFL);
+  ::pthread_atfork(nullptr, nullptr, [] { ::prctl(PR_SET_PDEATHSIG, SIGKILL); });
+  // If the player's language is not installed, the box would cut the text at the first accent.
+  ::setenv("LC_ALL", "C.UTF-8", 1);
   const char* title = Window::start.title.c_str();
   if (SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title, reason.c_str(), nullptr) == 0) return;
   std::fprintf(stderr, "%s: %s\n", title, reason.c_str());

@@ -36,7 +36,7 @@ class DeviceInfo : public Object {
   /// Returns `portuguese` if the player's language is Portuguese, otherwise `english`. For messages that are
   /// not in the game's dictionary, such as "The game is already open."
   const char* says(const char* english, const char* portuguese) const {
-    return (spoken.empty() ? locale() : spoken).starts_with("pt") ? portuguese : english;
+    return (spoken.empty() ? languages().front() : spoken).starts_with("pt") ? portuguese : english;
   }
   std::string spoken;  ///< the game's current language, such as "pt"; empty before its texts are loaded
   /// The user's preferred languages, the best one first.

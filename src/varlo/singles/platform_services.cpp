@@ -11,6 +11,12 @@ MobSinglesPlatformServices::MobSinglesPlatformServices(Ref<SinglesProfile> profi
   putLinks(true);
 }
 
+/// Returns only the device's language. This program has no menu in which the player could leave that of an
+/// earlier start again.
+std::vector<std::string> MobSinglesPlatformServices::getCachedLocales() const {
+  return {"", PhonePlatformServices::getCachedLocales().back()};
+}
+
 void MobSinglesPlatformServices::presentFacebookPageOrProfile(const std::string& address) {
   VarloContext::ME->navigator()->navigateTo(address);
 }

@@ -11,6 +11,7 @@ class MobSinglesPlatformServices : public PhonePlatformServices {
  public:
   explicit MobSinglesPlatformServices(Ref<SinglesProfile> profile);
   MorveskProfile& profile() override { return *profile_; }
+  std::vector<std::string> getCachedLocales() const override;
   void presentFacebookPageOrProfile(const std::string& address) override;
 
  private:

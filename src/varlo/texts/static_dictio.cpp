@@ -51,7 +51,7 @@ void StaticDictio_en_US::reload() {
 }
 
 const Locale& deviceLocale() {
-  std::string code = DeviceInfo::ME->locale();
+  std::string code = DeviceInfo::ME->languages().front();
   if (auto dash = code.find('-'); dash != code.npos) code[dash] = '_';
   const auto* known = LocaleManager::ME->resolve(code);
   return known ? *known : Locale::en_US;
@@ -61,8 +61,8 @@ void SinglesStaticDictios::initiate(const Locale& locale) {
   putFirstTexts("texts/first", {&locale.baseLocale()});
 }
 
-void MobStaticDictios::initiate() {
-  putFirstTexts("texts/first_rooms", {&deviceLocale(), &deviceLocale().baseLocale()});
+void MobStaticDictios::initiate(const Locale& locale) {
+  putFirstTexts("texts/first_rooms", {&locale, &locale.baseLocale()});
 }
 
 }  // namespace varlo

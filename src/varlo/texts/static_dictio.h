@@ -19,18 +19,18 @@ class StaticDictio_en_US {
 /// The device's language. English when the game does not have it.
 const Locale& deviceLocale();
 
-/// Texts for the loading picture and the first dialogs, in the device's language.
+/// Texts for the loading picture and the first dialogs.
 class SinglesStaticDictios {
  public:
   SinglesStaticDictios() = delete;
   static void initiate(const Locale& locale);
 };
 
-/// Texts for the loading picture and the first dialogs of the app with many rooms, in the device's language.
+/// Texts for the loading picture and the first dialogs of the app with many rooms.
 class MobStaticDictios {
  public:
   MobStaticDictios() = delete;
-  static void initiate();
+  static void initiate(const Locale& locale);
 };
 
 }  // namespace varlo

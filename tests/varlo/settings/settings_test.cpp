@@ -195,6 +195,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   EXPECT_EQ(TextUtils::formatNumber(64'000), "64,000") << "sixty-four, for who reads English";
 
   restart();
+  EXPECT_EQ(Dictio::get("loading"), "Carregando") << "the loading picture speaks it, too";
   EXPECT_FALSE(Cache::ME->cachedProps()->musicEnabled());
   reachLobby();
   EXPECT_EQ(Dictio::get("language"), "Idioma");

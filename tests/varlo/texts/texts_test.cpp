@@ -137,6 +137,16 @@ INSTANTIATE_TEST_SUITE_P(Languages, OnDevice,
                                          Speech{"es-AR", "Salir", "en_US"}, Speech{"ja-JP", "Exit", "en_US"}),
                          [](const auto& one) { return std::string(one.param.device).erase(2, 1); });
 
+TEST_F(Spoken, TheLanguageOfTheDeviceCountsAtEachStart) {
+  DeviceLanguage portuguese("pt-BR");
+  enterRoom();
+  EXPECT_EQ(otherThan("pt_BR"), "");
+  DeviceLanguage english("en-US");
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(otherThan("en_US"), "");
+}
+
 TEST_F(Spoken, AnotherLanguageReplacesEveryText) {
   DeviceLanguage portuguese("pt-BR");
   enterRoom();

@@ -5,6 +5,7 @@
 #include "domain/navigation/deep_link_invocation.h"
 #include "domain/texts/dictio.h"
 #include "domain/texts/diction.h"
+#include "domain/texts/locale_manager.h"
 #include "engine/data/protocol.h"
 #include "engine/log/varlo_logger.h"
 #include "engine/net/deliver_controller.h"
@@ -143,8 +144,11 @@ void MobMainShell::launch() {
   installGame();
   watchErrors();
   StaticDictio_en_US::load();
-  MobStaticDictios::initiate();
+  MobStaticDictios::initiate(deviceLocale());  // the services may have to say that the disk is full
   installServices();
+  // Now it is known which language the game will speak. The loading picture must not speak another one.
+  const auto* chosen = LocaleManager::ME->resolve(platformServices_->getCachedLocales().front());
+  if (chosen) MobStaticDictios::initiate(*chosen);
   listenToDevice();
   registerSounds();
 

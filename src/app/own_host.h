@@ -1,0 +1,18 @@
+#pragma once
+
+#include <memory>
+
+#include "app/doorstep.h"
+#include "app/host_dialogs.h"
+#include "host/local_host.h"
+
+namespace app {
+
+/// Starts the program's own host. When it cannot keep the players, the player is told why and can try again,
+/// because a game that forgets his coins would be useless. Instead of a damaged file of players he is offered a new
+/// one.
+///
+/// Returns null when he has left.
+std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep);
+
+}  // namespace app

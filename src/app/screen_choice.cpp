@@ -1,0 +1,82 @@
+#include "app/screen_choice.h"
+
+#include <chrono>
+#include <cstdlib>
+#include <future>
+#include <iostream>
+#include <thread>
+
+#include "platform/app/window.h"
+#include "platform/device/device_info.h"
+#include "platform/files/file.h"
+#include "varlo/rooms/start/screen_profile.h"
+#include "varlo/shell/screen_class.h"
+
+namespace app {
+
+namespace {
+
+constexpr const char* USUAL = "1x1";  ///< the pictures for a screen of the usual size
+
+/// The pictures that the program has on a screen, by the name that tools/content/build.py knows.
+std::string picturesFor(const platform::Screen& screen, bool rooms) {
+  auto memory = static_cast<double>(platform::DeviceInfo::ME->totalMemory());
+  const auto& kind =
+      rooms ? varlo::ScreenProfile::getAssetsProps(screen, memory) : varlo::ScreenClass::of(screen);
+  return kind.baseAssetID.back() + ("x" + std::to_string(kind.baseAssetScale));
+}
+
+enum class Making : std::uint8_t { DONE, FAILED, LEFT };
+
+/// Has pictures made by a command. Meanwhile a window says so. The player need not wait if he `canPlay` without
+/// them.
+Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
+  // "exec" leaves no shell between this program and the command, which ends when this program does.
+  std::packaged_task<int()> work([order = "exec nice " + command] { return std::system(order.c_str()); });
+  auto result = work.get_future();
+  auto isOver = [&] {
+    // The work begins when the window is open. It would inherit the pipes of programs that the window's libraries
+    // start, and these libraries would wait until it ends.
+    if (work.valid()) std::thread(std::move(work)).detach();
+    return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
+  };
+  const auto& device = *platform::DeviceInfo::ME;
+  int answer = doorstep.ask(
+      device.says("The game's pictures are being made for this display. That takes about half a minute.",
+                  "As imagens do jogo estão sendo feitas para esta tela. Isso leva cerca de meio minuto."),
+      {canPlay ? device.says("Play without them", "Jogar sem elas") : device.says("Exit", "Sair")}, isOver);
+  if (answer == Doorstep::OVER) return result.get() == 0 ? Making::DONE : Making::FAILED;
+  return canPlay && answer != Doorstep::LEFT ? Making::FAILED : Making::LEFT;
+}
+
+}  // namespace
+
+std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& doorstep) {
+  auto areThere = [&](const std::string& pictures) {
+    return platform::File::install((line.rooms ? "made/rooms-" : "made/singles-") + pictures).exists();
+  };
+  const std::string run = line.rooms ? "./run --rooms" : "./run";
+  const platform::Screen usual;
+  const bool canPlay = areThere(USUAL);
+  auto screen = line.screen ? *line.screen : platform::Window::screenForDisplay();
+  for (std::string pictures = picturesFor(screen, line.rooms);; pictures = USUAL, screen = usual) {
+    if (areThere(pictures)) return screen;
+    if (!line.maker.empty()) {
+      auto order = line.maker + " --screen " + pictures + (line.rooms ? " --rooms" : "");
+      auto making = make(order, canPlay, doorstep);
+      if (making == Making::LEFT) return std::nullopt;
+      if (making == Making::DONE) return screen;
+    }
+    if (pictures == USUAL) break;
+    std::cerr << "The pictures for this display are missing, so the game plays with the usual ones. " << run
+              << " makes them." << std::endl;
+  }
+  if (!line.host.empty()) return usual;  // that host may have the pictures
+  const auto& device = *platform::DeviceInfo::ME;
+  platform::App::giveUp(device.says("The game's pictures are missing. To make them, start ",
+                                    "Faltam as imagens do jogo. Para fazê-las, inicie ") +
+                        run + ".");
+  return std::nullopt;
+}
+
+}  // namespace app
