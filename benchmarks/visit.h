@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 
 #include <GLES3/gl3.h>
@@ -73,8 +74,19 @@ class Visit {
   static void turn() {
     Http::ME->wait(Http::ME->busy() ? 2 : 0);
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
-    App::ME->turn();
-    glFinish();
+    timed([] {
+      App::ME->turn();
+      glFinish();
+    });
+  }
+  /// Does the work of each turn. Set another function to measure it.
+  static inline std::function<void(void (*turn)())> timed = [](void (*turn)()) { turn(); };
+
+  template <class Condition>
+  static void await(Condition happened) {
+    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
+      if (passed > 60'000) throw Error("the app does not get on");
+    }
   }
 
   /// Presses the middle of an object.
@@ -86,28 +98,29 @@ class Visit {
     }
   }
 
+  /// Presses the visible object that has this name.
+  static void press(std::string_view name) {
+    auto* object = find(Layer::current()->stage(), [name](auto& one) { return one.name() == name; });
+    if (!object) throw Error("nothing to press: " + std::string(name));
+    press(*object);
+  }
+
   host::LocalHost& host() { return *local_; }
 
   double toLobby = 0;
 
  private:
-  template <class Condition>
-  static void await(Condition happened) {
-    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
-      if (passed > 60'000) throw Error("the app does not get on");
-    }
-  }
   static bool stands(const PrimaryScreen& screen) {
     return screen.showing() && screen.component()->visible() && !screen.loaderScreen->showing();
   }
 
-  static DisplayObject* findText(DisplayObject& object, const std::string& text) {
+  template <class Condition>
+  static DisplayObject* find(DisplayObject& object, Condition wanted) {
     if (!object.visible()) return nullptr;
-    if (auto* field = dynamic_cast<TextField*>(&object))
-      return upperCase(field->text()) == text ? field : nullptr;
+    if (wanted(object)) return &object;
     if (auto* container = dynamic_cast<Container*>(&object)) {
       for (const auto& child : container->children()) {
-        if (auto* found = findText(*child, text)) return found;
+        if (auto* found = find(*child, wanted)) return found;
       }
     }
     return nullptr;
@@ -117,9 +130,11 @@ class Visit {
   /// true.
   static bool pressGuest() {
     auto* layer = Layer::current();
-    auto* link = layer && Dictio::contains("enterguest")
-                     ? findText(layer->stage(), Dictio::upper("enterguest"))
-                     : nullptr;
+    if (!layer || !Dictio::contains("enterguest")) return false;
+    auto* link = find(layer->stage(), [text = Dictio::upper("enterguest")](DisplayObject& object) {
+      auto* field = dynamic_cast<TextField*>(&object);
+      return field && upperCase(field->text()) == text;
+    });
     if (!link) return false;
     press(*link);
     return VarloContext::ME->WELCOME_SEMAPHORE.released();
