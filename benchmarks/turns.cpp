@@ -32,7 +32,8 @@ namespace {
 ///
 /// Whatever the turn waits for counts: threads of the game, the disk, and the threads of the program that draws
 /// in place of a graphics card. Other programs on the computer do not. So the time is left out in which this
-/// thread, or one of those that draw, was ready to run and got no core.
+/// thread, or one of those that draw, was ready to run and got no core. The threads that draw also wait for each
+/// other, so on a busy computer this is not all. But no turn lasts longer than all threads together have worked.
 class Stopwatch {
  public:
   Stopwatch() : began_(read()) {
@@ -63,7 +64,9 @@ class Stopwatch {
   };
   /// All in milliseconds.
   struct Reading {
-    double now = 0, own = 0;
+    double now = 0;
+    double own = 0;  ///< how long this thread has worked
+    double all = 0;  ///< how long all threads together have worked
     /// how long each thread has waited for a core: first this one, then those that draw
     std::vector<double> queued;
   };
@@ -76,6 +79,7 @@ class Stopwatch {
       reading.queued.push_back(queued * 1e-6);
     }
     reading.own = coreTime();
+    reading.all = programTime();
     reading.now =
         std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now().time_since_epoch())
             .count();
@@ -88,8 +92,8 @@ class Stopwatch {
     for (std::size_t i = 1; i < before.queued.size(); ++i) {
       drawing = std::max(drawing, now.queued[i] - before.queued[i]);
     }
-    return std::max(now.own - before.own,
-                    now.now - before.now - (now.queued[0] - before.queued[0]) - drawing);
+    double alone = now.now - before.now - (now.queued[0] - before.queued[0]) - drawing;
+    return std::max(now.own - before.own, std::min(alone, now.all - before.all));
   }
 
   void time(void (*turn)()) {
@@ -169,19 +173,21 @@ void playWithExtras() {
 
 /// Buys a pack in the practice store, and sees the money fly to the counters.
 void buy(Stopwatch& watch) {
-  ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(Products::ME->getById("varlo.combo.21"), "",
-                                                                 {});
+  Visit::act([] {
+    auto pack = Products::ME->getById("varlo.combo.21");
+    ProcessPaymentController::ME->BUY_CREDITS_CLICK_EVENT.dispatch(pack, "", {});
+  });
   Visit::await([] { return Dialogs::ME->current(); });
   pass(1);
   watch.enter("flying coins");
-  Dialogs::ME->choose(0);
+  Visit::act([] { Dialogs::ME->choose(0); });
   Visit::await([] { return Screens::ME->PURCHASE_SETTLED.showing(); });
   Visit::await([] { return !Screens::ME->PURCHASE_SETTLED.showing(); });
   pass(1);
 }
 
 void open(NonPrimaryScreen& screen, const Value::List& carry = {}) {
-  screen.trigger(nullptr, carry);
+  Visit::act([&] { screen.trigger(nullptr, carry); });
   Visit::await([&] { return screen.showing(); });
   pass(4);
 }
@@ -199,7 +205,7 @@ void lookAround(const platform::Screen& screen, int most) {
     auto& screens = *Screens::ME;
     watch.enter("lobby");
     pass(20);  // until the friends' portraits have come
-    navigator()->releaseAll();
+    Visit::act([] { navigator()->releaseAll(); });
     watch.enter("room");
     Visit::goTo(screens.ZAVI);
     pass(2);
@@ -227,23 +233,24 @@ void lookAround(const platform::Screen& screen, int most) {
                  {"profile", screens.PROFL, {}}};
     for (const auto& [name, page, carry] : PAGES) {
       watch.enter(name);
-      navigator()->releaseAll();
+      Visit::act([] { navigator()->releaseAll(); });
       open(page, carry);
     }
     watch.enter("chat");
-    navigator()->releaseAll();
+    Visit::act([] { navigator()->releaseAll(); });
     Visit::await([] { return ZuvController::ME->available(); });
-    Zuv::ME->turnZuv(true);
+    Visit::act([] { Zuv::ME->turnZuv(true); });
     pass(4);
-    Zuv::ME->turnZuv(false);
+    Visit::act([] { Zuv::ME->turnZuv(false); });
+    pass(1);
     watch.enter("daily bonus");
-    DailyBonusManager::ME->request();
+    Visit::act([] { DailyBonusManager::ME->request(); });
     Visit::await([&] { return screens.DAILY_BONUS.showing(); });
     pass(2);
     Visit::press("collect");
     pass(6);
     watch.enter("back");
-    navigator()->releaseAll();
+    Visit::act([] { navigator()->releaseAll(); });
     Visit::goTo(screens.LOBBY);
     pass(4);
     watch.print(screen, most);

@@ -14,6 +14,7 @@
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
+#include "platform/core/loop.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -63,14 +64,18 @@ class Visit {
   /// Opens a screen and waits until it can be used. Returns how many milliseconds this took.
   static double goTo(PrimaryScreen& screen) {
     return milliseconds([&] {
-      if (screen.gamee) {
-        navigator()->triggerGame(*screen.gamee);
-      } else {
-        navigator()->triggerPrimary(screen);
-      }
+      act([&screen] {
+        if (screen.gamee) {
+          navigator()->triggerGame(*screen.gamee);
+        } else {
+          navigator()->triggerPrimary(screen);
+        }
+      });
       await([&] { return stands(screen); });
     });
   }
+  /// Does something within the next turn, as everything happens that the player does.
+  static void act(std::function<void()> deed) { Loop::ME->post({App::ME.get(), std::move(deed)}); }
   static void turn() {
     Http::ME->wait(Http::ME->busy() ? 2 : 0);
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
@@ -93,9 +98,9 @@ class Visit {
   static void press(DisplayObject& object) {
     auto& layer = *Layer::current();
     Rectangle box = layer.stage().toScreen(layer.viewPort()).bounds(object.bounds(layer.stage()));
-    for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) {
-      App::ME->pointer(phase, {box.x + box.width / 2, box.y + box.height / 2});
-    }
+    act([middle = Point{box.x + box.width / 2, box.y + box.height / 2}] {
+      for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) App::ME->pointer(phase, middle);
+    });
   }
 
   /// Presses the visible object that has this name.
