@@ -31,16 +31,9 @@ class Meter {
     ++frames_;
   }
   bool done() const { return frames_ >= 60 * 5; }
-  double share() const { return spent_ * 60 / frames_; }
+  double share() const { return spent_ / 1000 * 60 / frames_; }
 
  private:
-  /// The processor time of all threads, in seconds.
-  static double programTime() {
-    timespec time{};
-    clock_gettime(CLOCK_PROCESS_CPUTIME_ID, &time);
-    return static_cast<double>(time.tv_sec) + static_cast<double>(time.tv_nsec) * 1e-9;
-  }
-
   double spent_ = 0;
   int frames_ = 0;
 };

@@ -28,12 +28,16 @@ double milliseconds(Work&& work) {
   return std::chrono::duration<double, std::milli>(std::chrono::steady_clock::now() - start).count();
 }
 
-/// The processor time of this thread in milliseconds. Unlike real time, it is not longer on a busy computer.
-inline double coreTime() {
+/// The time of one of the system's clocks, in milliseconds.
+inline double timeOf(clockid_t clock) {
   timespec time{};
-  clock_gettime(CLOCK_THREAD_CPUTIME_ID, &time);
+  clock_gettime(clock, &time);
   return static_cast<double>(time.tv_sec) * 1e3 + static_cast<double>(time.tv_nsec) * 1e-6;
 }
+/// The processor time of this thread in milliseconds. Unlike real time, it is not longer on a busy computer.
+inline double coreTime() { return timeOf(CLOCK_THREAD_CPUTIME_ID); }
+/// The processor time of all threads of the program.
+inline double programTime() { return timeOf(CLOCK_PROCESS_CPUTIME_ID); }
 
 /// The processor time that some work takes, in milliseconds.
 template <class Work>

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <filesystem>
+#include <functional>
 #include <optional>
 
 #include <GLES3/gl3.h>
@@ -13,6 +14,7 @@
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
+#include "platform/core/loop.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -62,28 +64,50 @@ class Visit {
   /// Opens a screen and waits until it can be used. Returns how many milliseconds this took.
   static double goTo(PrimaryScreen& screen) {
     return milliseconds([&] {
-      if (screen.gamee) {
-        navigator()->triggerGame(*screen.gamee);
-      } else {
-        navigator()->triggerPrimary(screen);
-      }
+      act([&screen] {
+        if (screen.gamee) {
+          navigator()->triggerGame(*screen.gamee);
+        } else {
+          navigator()->triggerPrimary(screen);
+        }
+      });
       await([&] { return stands(screen); });
     });
   }
+  /// Does something within the next turn, as everything happens that the player does.
+  static void act(std::function<void()> deed) { Loop::ME->post({App::ME.get(), std::move(deed)}); }
   static void turn() {
     Http::ME->wait(Http::ME->busy() ? 2 : 0);
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
-    App::ME->turn();
-    glFinish();
+    timed([] {
+      App::ME->turn();
+      glFinish();
+    });
+  }
+  /// Does the work of each turn. Set another function to measure it.
+  static inline std::function<void(void (*turn)())> timed = [](void (*turn)()) { turn(); };
+
+  template <class Condition>
+  static void await(Condition happened) {
+    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
+      if (passed > 60'000) throw Error("the app does not get on");
+    }
   }
 
   /// Presses the middle of an object.
   static void press(DisplayObject& object) {
     auto& layer = *Layer::current();
     Rectangle box = layer.stage().toScreen(layer.viewPort()).bounds(object.bounds(layer.stage()));
-    for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) {
-      App::ME->pointer(phase, {box.x + box.width / 2, box.y + box.height / 2});
-    }
+    act([middle = Point{box.x + box.width / 2, box.y + box.height / 2}] {
+      for (auto phase : {TouchPhase::BEGAN, TouchPhase::ENDED}) App::ME->pointer(phase, middle);
+    });
+  }
+
+  /// Presses the visible object that has this name.
+  static void press(std::string_view name) {
+    auto* object = find(Layer::current()->stage(), [name](auto& one) { return one.name() == name; });
+    if (!object) throw Error("nothing to press: " + std::string(name));
+    press(*object);
   }
 
   host::LocalHost& host() { return *local_; }
@@ -91,23 +115,17 @@ class Visit {
   double toLobby = 0;
 
  private:
-  template <class Condition>
-  static void await(Condition happened) {
-    for (double passed = 0; !happened(); passed += milliseconds(turn)) {
-      if (passed > 60'000) throw Error("the app does not get on");
-    }
-  }
   static bool stands(const PrimaryScreen& screen) {
     return screen.showing() && screen.component()->visible() && !screen.loaderScreen->showing();
   }
 
-  static DisplayObject* findText(DisplayObject& object, const std::string& text) {
+  template <class Condition>
+  static DisplayObject* find(DisplayObject& object, Condition wanted) {
     if (!object.visible()) return nullptr;
-    if (auto* field = dynamic_cast<TextField*>(&object))
-      return upperCase(field->text()) == text ? field : nullptr;
+    if (wanted(object)) return &object;
     if (auto* container = dynamic_cast<Container*>(&object)) {
       for (const auto& child : container->children()) {
-        if (auto* found = findText(*child, text)) return found;
+        if (auto* found = find(*child, wanted)) return found;
       }
     }
     return nullptr;
@@ -117,9 +135,11 @@ class Visit {
   /// true.
   static bool pressGuest() {
     auto* layer = Layer::current();
-    auto* link = layer && Dictio::contains("enterguest")
-                     ? findText(layer->stage(), Dictio::upper("enterguest"))
-                     : nullptr;
+    if (!layer || !Dictio::contains("enterguest")) return false;
+    auto* link = find(layer->stage(), [text = Dictio::upper("enterguest")](DisplayObject& object) {
+      auto* field = dynamic_cast<TextField*>(&object);
+      return field && upperCase(field->text()) == text;
+    });
     if (!link) return false;
     press(*link);
     return VarloContext::ME->WELCOME_SEMAPHORE.released();

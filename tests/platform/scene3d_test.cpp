@@ -67,6 +67,24 @@ TEST_F(Scene3DTest, AGroupFliesOverThePictureAndTellsWhenItCollectsAndEnds) {
   EXPECT_EQ(Scene3D::ME->numChildren(), 0);
 }
 
+TEST_F(Scene3DTest, APieceLeavesNothingBehind) {
+  add(std::make_shared<Quad>(768, 1024, 0x000080));
+  auto group = play(
+      R"(<group><flight mesh="plate.obj" life="4" from="-300 300 0" to="300 -300 0" size="9 9"/></group>)");
+  for (int left = 7; left > 0; --left) {
+    step(0.5);
+    // it flies down the diagonal, so search it there
+    double at = -300;
+    while (at < 300 && pixel(384 + at, 512 + at) != 0xFF0000) ++at;
+    ASSERT_LT(at, 300);
+    EXPECT_COLOR(0xFF0000, pixel(384 + at + 40, 512 + at + 40)) << "the whole piece is there";
+    EXPECT_COLOR(0x000080, pixel(384 + at - 60, 512 + at - 60));
+  }
+  Scene3D::ME->removeChild(group);
+  step();
+  for (double at = -380; at < 380; at += 20) EXPECT_COLOR(0x000080, pixel(384 + at, 512 + at));
+}
+
 TEST_F(Scene3DTest, ComesBackAfterALossOfTheContext) {
   play(R"(<group><flight mesh="plate.obj" life="9" size="9 9"/></group>)");
   step(0.5);

@@ -177,10 +177,8 @@ void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
 }
 
 void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) {
-  if (!draws) return;
-  outdate();  // the solids may cover anything
-  drawGathered(damage());
-  scene.draw(target(), pixels(viewPort), {stage.stageWidth(), stage.stageHeight()});
+  if (draws)
+    next_.layers.push_back(&scene.paint(pixels(viewPort), {stage.stageWidth(), stage.stageHeight()}));
 }
 
 /// Where the frame that is being put together differs from what the window shows.

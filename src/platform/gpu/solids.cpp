@@ -1,6 +1,7 @@
 #include "platform/gpu/solids.h"
 
 #include <algorithm>
+#include <cmath>
 #include <cstddef>
 #include <utility>
 
@@ -16,6 +17,7 @@ namespace platform {
 namespace {
 
 constexpr GLint SMOOTH_EDGES = 4;  // samples for each pixel
+constexpr int PART = SolidPicture::PART;
 
 bool isHere(unsigned context) {
   auto* gpu = Gpu::ME.peek();
@@ -31,7 +33,32 @@ void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GL
   glVertexAttribDivisor(index, divisor);
 }
 
+/// The pixels of the whole picture that an object can touch. It may be turned in any way, so take the sphere
+/// around it.
+PixelRect reach(const Solids& solids, const SolidPlace& place, const Eye& eye) {
+  const auto& [across, up, away] = place.rows;
+  float size = std::hypot(across[0], across[1], across[2]);
+  double radius = size * (solids.mesh->radius() + solids.look.lineWidth);
+  double front = eye.distance + away[3] - radius, back = front + 2 * radius;
+  if (front <= 0) return {0, 0, eye.columns, eye.rows};
+  /// Returns the first pixel, and the number of pixels. What is nearer lies farther from the picture's middle.
+  auto seen = [&](double middle, double visible, int pixels) {
+    double scale = eye.distance / visible * pixels, low = middle - radius, high = middle + radius;
+    double from = pixels / 2.0 + scale * low / (low < 0 ? front : back);
+    double to = pixels / 2.0 + scale * high / (high < 0 ? back : front);
+    int first = static_cast<int>(std::clamp(std::floor(from), -1.0, pixels + 1.0));
+    return std::pair{first, static_cast<int>(std::clamp(std::ceil(to), -1.0, pixels + 1.0)) - first};
+  };
+  auto [x, width] = seen(across[3], eye.width, eye.columns);
+  auto [y, height] = seen(-up[3], eye.height, eye.rows);
+  return {x, y, width, height};
+}
+
 }  // namespace
+
+GpuMesh::GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {
+  for (const auto& corner : corners_) radius_ = std::max(radius_, std::hypot(corner.x, corner.y, corner.z));
+}
 
 GpuMesh::~GpuMesh() {
   if (buffer_ && isHere(context_)) glDeleteBuffers(1, &buffer_);
@@ -68,11 +95,8 @@ struct SolidPicture::State {
   GLuint arrays = 0;
   GLuint places = 0;
   GLuint sampler = 0;
-  // The texture into which the 3D objects are drawn, and its buffers. They need much memory, so they are
-  // freed when there are no 3D objects on the screen.
-  std::shared_ptr<GpuTexture> picture;
   GLuint framebuffer = 0;
-  GLuint buffers[2] = {};  ///< buffers for colour and depth, with several samples for each pixel
+  GLuint buffers[2] = {};  ///< buffers for colour and depth of a part, with several samples for each pixel
 
   State() {
     glGenVertexArrays(1, &arrays);
@@ -81,27 +105,6 @@ struct SolidPicture::State {
     glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-  }
-
-  ~State() {
-    if (!isHere(context)) return;  // nothing to free, because all was lost with the graphics context
-    rest();
-    for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
-    glDeleteVertexArrays(1, &arrays);
-    glDeleteBuffers(1, &places);
-    glDeleteSamplers(1, &sampler);
-  }
-
-  void rest() {
-    if (!std::exchange(picture, nullptr)) return;
-    glDeleteFramebuffers(1, &framebuffer);
-    glDeleteRenderbuffers(2, buffers);
-  }
-
-  void resize(int width, int height) {
-    if (picture && picture->width() == width && picture->height() == height) return;
-    rest();
-    picture = std::make_shared<GpuTexture>(width, height, GpuTexture::Use::TARGET);
     GLint most = 0;
     glGetIntegerv(GL_MAX_SAMPLES, &most);
     glGenFramebuffers(1, &framebuffer);
@@ -109,16 +112,27 @@ struct SolidPicture::State {
     glGenRenderbuffers(2, buffers);
     auto add = [&](GLuint buffer, GLenum format, GLenum purpose) {
       glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, SMOOTH_EDGES), format, width, height);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, SMOOTH_EDGES), format, PART, PART);
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, purpose, GL_RENDERBUFFER, buffer);
     };
     add(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
     add(buffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
   }
 
-  void draw(std::span<const Solids> solids, const Eye& eye) {
+  ~State() {
+    if (!isHere(context)) return;  // nothing to free, because all was lost with the graphics context
+    for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
+    glDeleteVertexArrays(1, &arrays);
+    glDeleteBuffers(1, &places);
+    glDeleteSamplers(1, &sampler);
+    glDeleteFramebuffers(1, &framebuffer);
+    glDeleteRenderbuffers(2, buffers);
+  }
+
+  void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into) {
+    into.noteChange();
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glViewport(0, 0, picture->width(), picture->height());
+    glViewport(-x, -y, eye.columns, eye.rows);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClearColor(0, 0, 0, 0);
@@ -134,9 +148,8 @@ struct SolidPicture::State {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
 
-    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, picture->framebuffer());
-    glBlitFramebuffer(0, 0, picture->width(), picture->height(), 0, 0, picture->width(), picture->height(),
-                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into.framebuffer());
+    glBlitFramebuffer(0, 0, PART, PART, 0, 0, PART, PART, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     constexpr GLenum done[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
     glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, done);
   }
@@ -185,16 +198,23 @@ struct SolidPicture::State {
 SolidPicture::SolidPicture() = default;
 SolidPicture::~SolidPicture() = default;
 
-const GpuTexture* SolidPicture::draw(std::span<const Solids> solids, const Eye& eye, int width, int height) {
-  if (!Gpu::ME->ready() || width <= 0 || height <= 0) return nullptr;
-  if (!state_ || !isHere(state_->context)) state_ = std::make_unique<State>();
-  state_->resize(width, height);
-  state_->draw(solids, eye);
-  return state_->picture.get();
+std::vector<Solids> SolidPicture::within(std::span<const Solids> solids, const Eye& eye, int x, int y) {
+  std::vector<Solids> found;
+  for (const Solids& some : solids) {
+    Solids near{some.mesh, some.picture, some.look};
+    for (const SolidPlace& place : some.places) {
+      if (!reach(some, place, eye).intersected({x, y, PART, PART}).empty()) near.places.push_back(place);
+    }
+    if (!near.places.empty()) found.push_back(std::move(near));
+  }
+  return found;
 }
 
-void SolidPicture::rest() {
-  if (state_ && isHere(state_->context)) state_->rest();
+void SolidPicture::draw(std::span<const Solids> solids, const Eye& eye, int x, int y,
+                        const GpuTexture& into) {
+  if (!Gpu::ME->ready()) return;
+  if (!state_ || !isHere(state_->context)) state_ = std::make_unique<State>();
+  state_->draw(solids, eye, x, y, into);
 }
 
 }  // namespace platform

@@ -22,17 +22,19 @@ struct SolidCorner {
 /// it is first drawn, and again after the graphics context was lost.
 class GpuMesh {
  public:
-  explicit GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {}
+  explicit GpuMesh(std::vector<SolidCorner> corners);
   ~GpuMesh();
   GpuMesh(const GpuMesh&) = delete;
 
   const std::vector<SolidCorner>& corners() const { return corners_; }
+  float radius() const { return radius_; }  ///< the distance of the farthest corner from the shape's origin
 
   /// the id of the corners' buffer on the graphics card; used only by code in this folder
   unsigned buffer() const;
 
  private:
   std::vector<SolidCorner> corners_;
+  float radius_ = 0;
   mutable unsigned buffer_ = 0;
   mutable unsigned context_ = 0;
 };
@@ -66,24 +68,31 @@ struct Solids {
 };
 
 /// Where solid objects are seen from. `distance` is the viewer's distance from the plane z = 0. `width` and
-/// `height` are the size of the visible part of this plane.
+/// `height` are the size of the visible part of this plane. It fills a picture of `columns` by `rows` pixels.
 struct Eye {
   double width = 0;
   double height = 0;
   double distance = 0;
+  int columns = 0;
+  int rows = 0;
 };
 
-/// Draws three-dimensional objects into a texture. The background is transparent, and the edges are smooth.
+/// Draws three-dimensional objects. The background is transparent, and the edges are smooth.
+///
+/// Smooth edges take much memory for each pixel. To get it for the whole screen would stop the game for a moment.
+/// So the picture is drawn in square parts, one after the other in the same memory.
 class SolidPicture {
  public:
+  static constexpr int PART = 256;  ///< width and height of a part, in pixels
+
   SolidPicture();
   ~SolidPicture();
 
-  /// Draws three-dimensional objects into a texture and returns it. Objects that glow (`SolidLook::light`)
-  /// must be at the end of the list, or the others would cover them. Null when there is no graphics context.
-  const GpuTexture* draw(std::span<const Solids> solids, const Eye& eye, int width, int height);
-  /// Frees the picture's memory. The next `draw` allocates it again.
-  void rest();
+  /// Returns the objects that may be visible in the part whose first pixel is at `x` and `y`.
+  static std::vector<Solids> within(std::span<const Solids> solids, const Eye& eye, int x, int y);
+  /// Draws that part into a texture of its size. Objects that glow (`SolidLook::light`) must be at the end of the
+  /// list, or the others would cover them. Does nothing without a graphics context.
+  void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into);
 
  private:
   struct State;

@@ -1,8 +1,8 @@
 #include "platform/scene3d/scene3d.h"
 
 #include "platform/core/loop.h"
-#include "platform/gpu/draw_list.h"
-#include "platform/gpu/gpu.h"
+#include "platform/scene/leaves.h"
+#include "platform/texture/texture.h"
 
 namespace platform {
 
@@ -12,19 +12,37 @@ void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
   // A group may be removed by a listener to its own event. So keep it alive until the end of the frame.
   Loop::ME->bury(group);
   std::erase(children_, group);
-  if (children_.empty()) picture_.rest();
+  if (children_.empty()) picture_ = nullptr;
 }
 
-void Scene3D::draw(const Target& target, const PixelRect& area, Point stageSize) {
+const Painter& Scene3D::paint(const PixelRect& area, Point stageSize) {
+  constexpr int SIZE = SolidPicture::PART;
   std::vector<Solids> solids;
   for (bool lights : {false, true}) {
     for (const auto& child : children_) child->show(solids, lights);
   }
-  const GpuTexture* picture = picture_.draw(solids, {stageSize.x, stageSize.y, EYE}, area.width, area.height);
-  if (!picture) return;
-  DrawList list;
-  list.fill({.texture = picture, .smoothing = Smoothing::BILINEAR, .clip = area}, area);
-  Gpu::ME->draw(list, target);
+  if (!picture_ || picture_->area != area) {
+    picture_ = std::make_unique<Picture>();
+    picture_->area = area;
+  }
+  Eye eye{stageSize.x, stageSize.y, EYE, area.width, area.height};
+  for (int y = 0; y < area.height; y += SIZE) {
+    for (int x = 0; x < area.width; x += SIZE) {
+      auto here = SolidPicture::within(solids, eye, x, y);
+      auto& part = picture_->parts[{x, y}];
+      if (part) part->visible(!here.empty());
+      if (here.empty()) continue;
+      if (!part) {
+        part = std::make_shared<Image>(RenderTexture::create("solids", SIZE, SIZE));
+        part->x(area.x + x);
+        part->y(area.y + y);
+        picture_->whole.addChild(part);
+      }
+      solids_.draw(here, eye, x, y, *part->texture()->gpu());
+    }
+  }
+  picture_->painter.paint(picture_->whole, {}, area);
+  return picture_->painter;
 }
 
 }  // namespace platform
