@@ -83,6 +83,29 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   expect({{4, 4, 0x808080}, {14, 4, RED}, {24, 4, WHITE}});
 }
 
+TEST_F(SceneTest, PicturesFromFilesAreSmoothHoweverSmall) {
+  // the smaller copies that come with a file must look like those that the graphics card makes
+  for (int width : {64, 61}) {
+    Bitmap noise(width, 64);
+    for (auto& byte : noise.pixels()) byte = static_cast<std::uint8_t>(Random::ME->below(256));
+    auto file = noise.encodePng();
+    auto fromFile = add(std::make_shared<Image>(Texture::fromBytes("file", file)), {{X, 10}, {Y, 10}});
+    auto drawn = add(std::make_shared<Image>(Texture::fromBitmap("drawn", Bitmap::decode(file))),
+                     {{X, 110}, {Y, 10}, {SMOOTHING, "trilinear"}});
+    for (double scale : {0.3, 0.2}) {
+      fromFile->set(SCALE, scale);
+      drawn->set(SCALE, scale);
+      step();
+      for (int x = 11; x < 10 + width * scale - 1; ++x) {
+        for (int y = 11; y < 21; ++y) {
+          EXPECT_TRUE(near(pixel(100 + x, y), pixel(x, y), width % 2 ? 12 : 0)) << x << ", " << y;
+        }
+      }
+    }
+    root().removeChildren();
+  }
+}
+
 TEST_F(SceneTest, TintsPicturesAndCorners) {
   add(std::make_shared<Image>(quarters()), {{X, 10}, {Y, 10}, {COLOR, 0xFF00FF}});
   auto faded = add(quad(100, 100, RED), {{X, 100}});

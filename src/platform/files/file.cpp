@@ -108,7 +108,7 @@ class Reads : public Object {
   }
 
  private:
-  static constexpr std::size_t BYTES_A_TURN = 8 << 20;
+  static constexpr std::size_t BYTES_A_TURN = 1 << 20;
 
   void work() {
     // Count the requests before answering them. A listener may add new ones, which wait for the next turn.

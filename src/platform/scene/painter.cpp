@@ -79,6 +79,19 @@ bool pixelForPixel(const Vertex& from, const Vertex& to, const GpuTexture& pictu
          fits(from.y, to.y, from.v, to.v, picture.height());
 }
 
+/// Whether a picture is drawn at less than half its size. Needs its top left corner and the two beside it.
+bool isSmall(const Vertex& corner, const Vertex& right, const Vertex& below, const GpuTexture& picture) {
+  auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
+  auto shrinks = [&](const Vertex& end) {
+    constexpr float ROUNDING =
+        0.99f;  // a picture at exactly half its size is as smooth without smaller copies
+    float x = end.x - corner.x, y = end.y - corner.y;
+    float u = (end.u - corner.u) * width, v = (end.v - corner.v) * height;
+    return 4 * (x * x + y * y) < ROUNDING * (u * u + v * v);
+  };
+  return shrinks(right) && shrinks(below);
+}
+
 std::array<Vertex, 4> corners(const Rectangle& r) {
   auto left = static_cast<float>(r.x), right = static_cast<float>(r.right());
   auto top = static_cast<float>(r.y), bottom = static_cast<float>(r.bottom());
@@ -166,6 +179,11 @@ void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Sm
   bool needless = picture && Gpu::ME->isSoftware() && corners.size() == 4 && isUpright(corners.data()) &&
                   isUpright(state_.matrix) && pixelForPixel(move(corners[0]), move(corners[3]), *picture);
   smoothing = needless || !picture ? Smoothing::NONE : std::max(smoothing, Smoothing::BILINEAR);
+  // Otherwise most of its pixels would be left out, and it would look ragged.
+  if (smoothing == Smoothing::BILINEAR && corners.size() == 4 && picture->use() == GpuTexture::Use::SHEET &&
+      isSmall(move(corners[0]), move(corners[1]), move(corners[2]), *picture)) {
+    smoothing = Smoothing::TRILINEAR;
+  }
   Vertex* out = now_->add({picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip},
                           static_cast<std::uint32_t>(corners.size()));
   for (const Vertex& corner : corners) *out++ = move(corner);
