@@ -83,23 +83,21 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   expect({{4, 4, 0x808080}, {14, 4, RED}, {24, 4, WHITE}});
 }
 
-TEST_F(SceneTest, PicturesFromFilesAreSmoothHoweverSmall) {
-  // the smaller copies that come with a file must look like those that the graphics card makes
-  for (int width : {64, 61}) {
-    Bitmap noise(width, 64);
-    for (auto& byte : noise.pixels()) byte = static_cast<std::uint8_t>(Random::ME->below(256));
-    auto file = noise.encodePng();
-    auto fromFile = add(std::make_shared<Image>(Texture::fromBytes("file", file)), {{X, 10}, {Y, 10}});
-    auto drawn = add(std::make_shared<Image>(Texture::fromBitmap("drawn", Bitmap::decode(file))),
-                     {{X, 110}, {Y, 10}, {SMOOTHING, "trilinear"}});
-    for (double scale : {0.3, 0.2}) {
-      fromFile->set(SCALE, scale);
-      drawn->set(SCALE, scale);
+TEST_F(SceneTest, PicturesFromFilesStaySmoothWhenTheyAreSmall) {
+  // Every second column is black, and the others become lighter from left to right. The width may be odd.
+  for (int width : {128, 125}) {
+    Bitmap stripes(width, 64, false, 0xFF000000);
+    for (int x = 1; x < width; x += 2) {
+      auto light = static_cast<std::uint32_t>(x * 255 / width);
+      for (int y = 0; y < 64; ++y) stripes.setPixel32(x, y, 0xFF000000 | light << 16 | light << 8 | light);
+    }
+    auto image = add(std::make_shared<Image>(Texture::fromBytes("stripes", stripes.encodePng())));
+    for (double scale : {0.4, 0.25}) {
+      image->set(SCALE, scale);
       step();
-      for (int x = 11; x < 10 + width * scale - 1; ++x) {
-        for (int y = 11; y < 21; ++y) {
-          EXPECT_TRUE(near(pixel(100 + x, y), pixel(x, y), width % 2 ? 12 : 0)) << x << ", " << y;
-        }
+      for (int x = 2; x < width * scale - 2; ++x) {
+        auto light = static_cast<std::uint32_t>((x + 0.5) / scale * 255 / width / 2);
+        EXPECT_TRUE(near(light << 16 | light << 8 | light, pixel(x, 5), 6)) << x << " of " << width * scale;
       }
     }
     root().removeChildren();

@@ -11,55 +11,39 @@ namespace platform {
 
 namespace {
 
-/// The two neighbours between which a pixel of the half-sized copy lies, and how near the second one is.
-struct Between {
-  std::size_t first;
-  std::uint32_t second;  ///< its weight, of 256
-
-  /// `size` is that of the large picture, in pixels.
-  static std::vector<Between> all(int size) {
-    std::vector<Between> places;
-    int half = size / 2;
-    for (int i = 0; i < half; ++i) {
-      // in 256ths of a pixel, because an odd size has no exact half
-      int place = (2 * i + 1) * size * 128 / half - 128;
-      places.push_back({static_cast<std::size_t>(place / 256), static_cast<std::uint32_t>(place % 256)});
-    }
-    return places;
+/// For each pixel of the half-sized copy, the first of the two neighbours that it replaces. Where the size is odd,
+/// one pixel in the middle is left out.
+std::vector<std::size_t> pairs(int size) {
+  std::vector<std::size_t> first;
+  int half = size / 2;
+  for (int i = 0; i < half; ++i) {
+    int middle = ((2 * i + 1) * size + half) / (2 * half);
+    first.push_back(static_cast<std::size_t>(middle - 1));
   }
-};
-
-/// Mixes two pixels. Two of their four bytes are computed together.
-std::uint32_t mixed(std::uint32_t first, std::uint32_t second, std::uint32_t weight) {
-  auto two = [&](int shift) {
-    return ((first >> shift & 0x00FF00FF) * (256 - weight) + (second >> shift & 0x00FF00FF) * weight +
-            0x00800080) >>
-               8 &
-           0x00FF00FF;
-  };
-  return two(0) | two(8) << 8;
+  return first;
 }
+
+/// The mean of two pixels. All four bytes are computed together, and rounded up, as graphics cards do it.
+std::uint32_t mean(std::uint32_t a, std::uint32_t b) { return (a | b) - ((a ^ b) >> 1 & 0x7F7F7F7F); }
 
 }  // namespace
 
 Ref<Bitmap> halfOf(const Bitmap& large) {
   auto half = std::make_shared<Bitmap>(large.width() / 2, large.height() / 2, true, 0);
-  auto columns = Between::all(large.width()), rows = Between::all(large.height());
-  std::vector<std::uint32_t> row(static_cast<std::size_t>(large.width())), above(columns.size()),
-      below(above);
-  auto shrinkRow = [&](std::size_t y, std::vector<std::uint32_t>& to) {
-    std::memcpy(row.data(), large.pixels().data() + y * row.size() * 4, row.size() * 4);
-    for (std::size_t x = 0; x < to.size(); ++x) {
-      to[x] = mixed(row[columns[x].first], row[columns[x].first + 1], columns[x].second);
-    }
-  };
+  auto columns = pairs(large.width());
+  std::vector<std::uint32_t> above(static_cast<std::size_t>(large.width())), below(above),
+      row(columns.size());
   auto* out = half->pixels().data();
-  for (auto [first, second] : rows) {
-    shrinkRow(first, above);
-    shrinkRow(first + 1, below);
-    for (std::size_t x = 0; x < above.size(); ++x) above[x] = mixed(above[x], below[x], second);
-    std::memcpy(out, above.data(), above.size() * 4);
-    out += above.size() * 4;
+  for (std::size_t y : pairs(large.height())) {
+    const auto* pixels = large.pixels().data() + y * above.size() * 4;
+    std::memcpy(above.data(), pixels, above.size() * 4);
+    std::memcpy(below.data(), pixels + above.size() * 4, above.size() * 4);
+    for (std::size_t i = 0; i < row.size(); ++i) {
+      std::size_t x = columns[i];
+      row[i] = mean(mean(above[x], above[x + 1]), mean(below[x], below[x + 1]));
+    }
+    std::memcpy(out, row.data(), row.size() * 4);
+    out += row.size() * 4;
   }
   return half;
 }
