@@ -13,6 +13,7 @@
 #include "host/local_host.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
+#include "platform/core/worker.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -71,7 +72,9 @@ class Visit {
     });
   }
   static void turn() {
-    Http::ME->wait(Http::ME->busy() ? 2 : 0);
+    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take its time,
+    // or screens would give up waiting for their pictures.
+    Http::ME->wait(Worker::ME->busy() ? 16 : Http::ME->busy() ? 2 : 0);
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
     App::ME->turn();
     glFinish();

@@ -33,6 +33,9 @@ class Worker : public Object {
   /// the error that ended the work, or with an empty text.
   void run(Work work, Callback<const std::string&> answer);
 
+  /// Whether any work has not been answered yet.
+  bool busy() const { return !answers_.empty(); }
+
   /// Whether each turn waits until everything is done that was given before it. With this, tests play the same
   /// on every computer.
   static inline bool awaited = false;
