@@ -115,7 +115,7 @@ TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
 
   // Large files are read over several turns, so that they do not delay a frame. Here the third read must wait
   // for the second turn.
-  file.write(Bytes(768 << 10, 'x'));
+  file.write(Bytes(6 << 20, 'x'));
   reader.heard = "";
   for (int i = 0; i < 3; ++i) file.read(answer);
   Loop::ME->turn();
