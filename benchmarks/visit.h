@@ -15,6 +15,7 @@
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
 #include "platform/core/loop.h"
+#include "platform/core/worker.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
@@ -77,7 +78,9 @@ class Visit {
   /// Does something within the next turn, as everything happens that the player does.
   static void act(std::function<void()> deed) { Loop::ME->post({App::ME.get(), std::move(deed)}); }
   static void turn() {
-    Http::ME->wait(Http::ME->busy() ? 2 : 0);
+    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take its time,
+    // or screens would give up waiting for their pictures.
+    Http::ME->wait(Worker::ME->busy() ? 16 : Http::ME->busy() ? 2 : 0);
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
     timed([] {
       App::ME->turn();

@@ -102,6 +102,27 @@ TEST_F(SceneTest, SmoothsEachPictureAsItAsks) {
   expect({{4, 4, 0x808080}, {14, 4, RED}, {24, 4, WHITE}});
 }
 
+TEST_F(SceneTest, PicturesFromFilesStaySmoothWhenTheyAreSmall) {
+  // Every second column is black, and the others become lighter from left to right. The width may be odd.
+  for (int width : {128, 125}) {
+    Bitmap stripes(width, 64, false, 0xFF000000);
+    for (int x = 1; x < width; x += 2) {
+      auto light = static_cast<std::uint32_t>(x * 255 / width);
+      for (int y = 0; y < 64; ++y) stripes.setPixel32(x, y, 0xFF000000 | light << 16 | light << 8 | light);
+    }
+    auto image = add(std::make_shared<Image>(Texture::fromBytes("stripes", stripes.encodePng())));
+    for (double scale : {0.4, 0.25}) {
+      image->set(SCALE, scale);
+      step();
+      for (int x = 2; x < width * scale - 2; ++x) {
+        auto light = static_cast<std::uint32_t>((x + 0.5) / scale * 255 / width / 2);
+        EXPECT_TRUE(near(light << 16 | light << 8 | light, pixel(x, 5), 6)) << x << " of " << width * scale;
+      }
+    }
+    root().removeChildren();
+  }
+}
+
 TEST_F(SceneTest, TintsPicturesAndCorners) {
   add(std::make_shared<Image>(quarters()), {{X, 10}, {Y, 10}, {COLOR, 0xFF00FF}});
   auto faded = add(quad(100, 100, RED), {{X, 100}});

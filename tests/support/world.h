@@ -4,6 +4,7 @@
 
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
+#include "platform/core/worker.h"
 #include "platform/files/file.h"
 #include "platform/sound/speaker.h"
 #include "support/missing_content.h"
@@ -46,6 +47,7 @@ class World : public testing::Test {
     platform::DeviceClock::ME.use<HeldClock>();
     platform::Folders::ME.use<TestFolders>();
     platform::Speaker::ME.use<platform::SilentSpeaker>();
+    platform::Worker::awaited = true;
   }
   ~World() override {
     platform::AnyOne::resetAll();

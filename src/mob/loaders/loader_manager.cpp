@@ -7,11 +7,12 @@
 #include "mob/context.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "platform/core/loop.h"
+#include "platform/core/worker.h"
 #include "platform/data/unicode.h"
 #include "platform/files/file.h"
 #include "platform/scene/layer.h"
 #include "platform/text/fonts.h"
-#include "platform/texture/bitmap.h"
+#include "platform/texture/picture_file.h"
 #include "platform/texture/texture.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
@@ -80,10 +81,55 @@ class AssetsCallback : public Object {
                                  }});
   }
 
+  /// Adds a file to its pack. Pictures are unpacked first, which the `Worker` does.
   void take(const MobileAsset& asset, platform::Bytes description, FileContent& content) {
+    if (content.bytes.empty()) {
+      return end(asset, [&] { throw MorveskError(asset.toString() + " is missing: " + content.error); });
+    }
+    auto text = make<platform::Bytes>(std::move(description));
+    if (asset.type == MobileAsset::ATLAS) {
+      auto picture = make<PictureFile>(std::move(content.bytes));
+      return unpack(
+          asset, [picture] { return picture->unpackAhead(); },
+          [&asset, text, picture] {
+            if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(*text), picture,
+                                                       restorer(asset))) {
+              throw MorveskError(asset.toString() + " is damaged");
+            }
+          });
+    }
+    if (asset.type == MobileAsset::BYTES) {
+      return end(asset, [&] { asset.pack->loadBytes(asset.embedName, std::move(content.bytes)); });
+    }
+    auto bitmap = make<Ref<Bitmap>>();
+    auto decode = [bitmap, bytes = std::move(content.bytes)] {
+      *bitmap = Bitmap::decode(bytes);
+      return (*bitmap)->pixels().size();
+    };
+    unpack(asset, decode, [&asset, text, bitmap] {
+      if (asset.type == MobileAsset::IMAGE)
+        return asset.pack->loadBitmapFromByteArray(asset.embedName, *bitmap);
+      // only a check: this throws when the font's description is damaged
+      BitmapFont::read(textOf(*text));
+      if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, *text, *bitmap)) {
+        throw MorveskError(asset.toString() + " is damaged");
+      }
+    });
+  }
+
+  void unpack(const MobileAsset& asset, Worker::Work work, std::function<void()> add) {
+    Worker::ME->run(std::move(work), {this, [this, &asset, add](const std::string& problem) {
+                                        end(asset, [&] {
+                                          if (!problem.empty()) throw MorveskError(problem);
+                                          add();
+                                        });
+                                      }});
+  }
+
+  /// The last step of each file: adds it to its pack, or reports why that is not possible.
+  void end(const MobileAsset& asset, const std::function<void()>& add) {
     try {
-      if (content.bytes.empty()) throw MorveskError(asset.toString() + " is missing: " + content.error);
-      push(asset, std::move(description), std::move(content.bytes));
+      add();
     } catch (const std::exception& error) {
       Utils::logError(error, false);
       bool downloaded = asset.type == MobileAsset::ATLAS || asset.type == MobileAsset::FONT;
@@ -93,29 +139,6 @@ class AssetsCallback : public Object {
     }
     CommonMobAssetsManager::ME->updatePercent();
     reported();
-  }
-
-  static void push(const MobileAsset& asset, platform::Bytes description, platform::Bytes bytes) {
-    switch (asset.type) {
-      case MobileAsset::ATLAS:
-        if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(description), std::move(bytes),
-                                                   restorer(asset))) {
-          throw MorveskError(asset.toString() + " is damaged");
-        }
-        return;
-      case MobileAsset::FONT:
-        // only a check: this throws when the font's description is damaged
-        BitmapFont::read(textOf(description));
-        if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, description,
-                                                         Bitmap::decode(bytes))) {
-          throw MorveskError(asset.toString() + " is damaged");
-        }
-        return;
-      case MobileAsset::IMAGE:
-        return asset.pack->loadBitmapFromByteArray(asset.embedName, Bitmap::decode(bytes));
-      case MobileAsset::BYTES:
-        return asset.pack->loadBytes(asset.embedName, std::move(bytes));
-    }
   }
 
   /// Reads the picture again after the graphics context was lost.

@@ -13,6 +13,10 @@ void keepMemory();
 /// tenth of the time of getting them one by one.
 void expectToFill(const void* block, std::size_t size);
 
+/// Gets the memory for a texture of this size ahead, which takes longer than a frame. Call it from a thread that
+/// has the time. Only drivers that draw in software look for it.
+void prepareTexture(std::size_t size);
+
 /// Deleter of a `unique_ptr` for memory from `malloc`.
 struct Free {
   void operator()(void* block) const { std::free(block); }

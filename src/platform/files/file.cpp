@@ -4,7 +4,6 @@
 #include <array>
 #include <cerrno>
 #include <cstdlib>
-#include <deque>
 #include <system_error>
 
 #include <fcntl.h>
@@ -14,6 +13,7 @@
 #include <unistd.h>
 
 #include "platform/core/clock.h"
+#include "platform/core/worker.h"
 
 namespace platform {
 
@@ -89,55 +89,15 @@ class Underway : public Object {
   bool lost_ = false;
 };
 
-/// The files that wait to be read. Each turn of the loop reads only a limited amount, so that many waiting
-/// files do not delay the next frame.
-class Reads : public Object {
+/// A file that the `Worker` reads, because a slow disk may need longer than a frame.
+class Reading : public Job {
  public:
-  static inline One<Reads> ME;
-
-  struct Read : Job {
-    Read(File file, Callback<FileContent&> answer) : file(std::move(file)), answer(std::move(answer)) {}
-    void drop() override { answer = {}; }
-    File file;
-    Callback<FileContent&> answer;
-  };
-
-  void add(Ref<Read> read) {
-    waiting_.push_back(std::move(read));
-    if (!std::exchange(posted_, true)) Loop::ME->post({this, &Reads::work});
-  }
+  explicit Reading(Callback<FileContent&> answer) : answer_(std::move(answer)) {}
+  void drop() override { answer_ = {}; }
+  void answer(FileContent& content) { std::exchange(answer_, {})(content); }
 
  private:
-  static constexpr std::size_t BYTES_A_TURN = 8 << 20;
-
-  void work() {
-    // Count the requests before answering them. A listener may add new ones, which wait for the next turn.
-    auto asked = waiting_.size();
-    for (std::size_t bytes = 0; asked > 0 && bytes < BYTES_A_TURN; --asked) {
-      auto read = std::move(waiting_.front());
-      waiting_.pop_front();
-      bytes += answer(*read);
-    }
-    posted_ = !waiting_.empty();
-    if (posted_) Loop::ME->post({this, &Reads::work});
-  }
-
-  static std::size_t answer(Read& read) {
-    if (!read.answer) return 0;
-    FileContent content;
-    try {
-      content.bytes = read.file.read();
-    } catch (const std::exception& error) {
-      content.error = error.what();
-    }
-    auto size = content.bytes.size();
-    auto answer = std::exchange(read.answer, {});
-    guarded([&] { answer(content); });
-    return size;
-  }
-
-  std::deque<Ref<Read>> waiting_;
-  bool posted_ = false;  ///< the next turn will read
+  Callback<FileContent&> answer_;
 };
 
 fs::path programFile() {
@@ -283,9 +243,17 @@ Bytes File::read() const {
 }
 
 Ref<Job> File::read(Callback<FileContent&> answer) const {
-  auto read = std::make_shared<Reads::Read>(*this, std::move(answer));
-  Reads::ME->add(read);
-  return read;
+  auto reading = std::make_shared<Reading>(std::move(answer));
+  auto content = std::make_shared<FileContent>();
+  auto read = [file = *this, content] {
+    content->bytes = file.read();
+    return content->bytes.size();
+  };
+  Worker::ME->run(read, {reading.get(), [reading, content](const std::string& problem) {
+                           content->error = problem;
+                           reading->answer(*content);
+                         }});
+  return reading;
 }
 
 }  // namespace platform

@@ -1,8 +1,6 @@
 #include "platform/gpu/gpu_texture.h"
 
 #include <algorithm>
-#include <array>
-#include <cstring>
 #include <vector>
 
 #include <GLES3/gl3.h>
@@ -11,6 +9,7 @@
 #include "platform/gpu/gpu.h"
 #include "platform/gpu/live_textures.h"
 #include "platform/texture/alpha.h"
+#include "platform/texture/picture_file.h"
 
 namespace platform {
 
@@ -20,20 +19,28 @@ std::vector<GpuTexture*>& liveTextures() {
   return *all;
 }
 
+namespace {
+
+/// Whether there is a graphics card. Throws when it cannot take a picture of this size.
+bool takes(int width, int height) {
+  auto* gpu = Gpu::ME.peek();
+  if (!gpu || !gpu->ready()) return false;
+  if (std::max(width, height) <= gpu->largestTexture()) return true;
+  throw Error("a picture of " + std::to_string(width) + " by " + std::to_string(height) +
+                  " is too large for the graphics card",
+              3766);
+}
+
+}  // namespace
+
 GpuTexture::GpuTexture(int width, int height, Use use) : width_(width), height_(height), use_(use) {
-  if (auto* gpu = Gpu::ME.peek(); gpu && gpu->ready()) {
-    if (std::max(width, height) > gpu->largestTexture()) {
-      throw Error("a picture of " + std::to_string(width) + " by " + std::to_string(height) +
-                      " is too large for the graphics card",
-                  3766);
-    }
-    create();
-  }
+  if (takes(width, height)) create();
   liveTextures().push_back(this);
 }
 
 GpuTexture::GpuTexture(int width, int height, Callback<> fill)
-    : width_(width), height_(height), use_(Use::PICTURE), fill_(std::move(fill)) {
+    : width_(width), height_(height), use_(Use::SHEET), fill_(std::move(fill)) {
+  takes(width, height);
   liveTextures().push_back(this);
 }
 
@@ -43,15 +50,15 @@ GpuTexture::~GpuTexture() {
 }
 
 unsigned GpuTexture::handle() const {
-  // upload the pixels now if that was put off until the first use
-  if (waits() && Gpu::ME->ready()) const_cast<GpuTexture*>(this)->fill();
+  if (waits()) const_cast<GpuTexture*>(this)->fill();
   return handle_;
 }
 
 void GpuTexture::fill() {
+  if (!Gpu::ME->ready()) return;
   auto pixels = std::exchange(fill_, {});
-  create();
   guarded([&] { pixels(); });
+  if (!handle_) create();  // the picture is damaged, so draw an empty one
 }
 
 void GpuTexture::create() {
@@ -60,9 +67,11 @@ void GpuTexture::create() {
   coverage_.reset(width_, height_);
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
+  levels_ = false;
+  if (use_ == Use::SHEET)
+    return glTexStorage2D(GL_TEXTURE_2D, 1 + smallerCopies(), GL_RGBA8, width_, height_);
   glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
   glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 0);
-  levels_ = false;
   if (use_ != Use::TARGET) return;
   glGenRenderbuffers(1, &stencil_);
   glBindRenderbuffer(GL_RENDERBUFFER, stencil_);
@@ -95,26 +104,6 @@ void GpuTexture::resize(int width, int height) {
   if (there) create();
 }
 
-namespace {
-
-/// Premultiplies the colours with alpha, as the graphics card needs them.
-template <std::size_t count>
-void prepare(const std::uint8_t* from, std::uint8_t* to) {
-  std::array<std::uint32_t, count> pixels;
-  std::memcpy(pixels.data(), from, sizeof pixels);
-  for (auto& pixel : pixels) pixel = premultiplied(pixel);
-  std::memcpy(to, pixels.data(), sizeof pixels);
-}
-
-void prepare(const std::uint8_t* from, std::uint8_t* to, std::size_t pixels) {
-  // convert a fixed number of pixels at once, so that the compiler can use vector instructions
-  constexpr std::size_t block = 16;
-  for (; pixels >= block; pixels -= block, from += block * 4, to += block * 4) prepare<block>(from, to);
-  for (; pixels > 0; --pixels, from += 4, to += 4) prepare<1>(from, to);
-}
-
-}  // namespace
-
 void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth) {
   auto size = [](int count) { return static_cast<std::size_t>(count); };
   auto [x, y, width, height] = area;
@@ -134,19 +123,61 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
     int rows = std::min(rowsAtOnce, height - done);
     for (int row = 0; row < rows; ++row) {
       const std::uint8_t* from = pixels.data() + (size(y + done + row) * size(pixelsWidth) + size(x)) * 4;
-      prepare(from, ready.data() + size(row) * size(width) * 4, size(width));
+      premultiply(from, ready.data() + size(row) * size(width) * 4, size(width));
     }
     glTexSubImage2D(GL_TEXTURE_2D, 0, x, y + done, width, rows, GL_RGBA, GL_UNSIGNED_BYTE, ready.data());
   }
   if (std::exchange(levels_, false)) needLevels();
 }
 
+void GpuTexture::upload(const PictureFile& picture) {
+  const auto& levels = picture.levels();
+  resize(levels[0]->width(), levels[0]->height());
+  if (!takes(width_, height_)) return;
+  if (!handle_) create();
+  noteChange();
+  coverage_ = picture.coverage();
+  for (GLint level = 0; const auto& copy : levels) setLevel(level++, *copy);
+  levels_ = true;
+}
+
+/// How many smaller copies the texture can have. More than two are of no use: nothing is drawn that small.
+int GpuTexture::smallerCopies() const {
+  int smaller = std::min(width_, height_) / 2;
+  return smaller > 1 ? 2 : smaller;
+}
+
+/// Uploads the whole texture, or one of its smaller copies. The colours must be premultiplied.
+void GpuTexture::setLevel(int level, const Bitmap& picture) const {
+  glBindTexture(GL_TEXTURE_2D, handle_);
+  const auto* pixels = picture.pixels().data();
+  if (use_ == Use::SHEET) {
+    glTexSubImage2D(GL_TEXTURE_2D, level, 0, 0, picture.width(), picture.height(), GL_RGBA, GL_UNSIGNED_BYTE,
+                    pixels);
+  } else {
+    glTexImage2D(GL_TEXTURE_2D, level, GL_RGBA8, picture.width(), picture.height(), 0, GL_RGBA,
+                 GL_UNSIGNED_BYTE, pixels);
+  }
+}
+
 void GpuTexture::needLevels() const {
   if (levels_ || !handle_) return;
   levels_ = true;
   glBindTexture(GL_TEXTURE_2D, handle_);
-  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, 2);
-  glGenerateMipmap(GL_TEXTURE_2D);
+  glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, smallerCopies());
+  if (!Gpu::ME->isSoftware()) return glGenerateMipmap(GL_TEXTURE_2D);
+  // Software would first compile a program for this, which takes longer than a frame.
+  auto level = std::make_shared<Bitmap>(width_, height_);
+  GLuint reader = 0;
+  glGenFramebuffers(1, &reader);
+  glBindFramebuffer(GL_READ_FRAMEBUFFER, reader);
+  glFramebufferTexture2D(GL_READ_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, handle_, 0);
+  glReadPixels(0, 0, width_, height_, GL_RGBA, GL_UNSIGNED_BYTE, level->pixels().data());
+  glDeleteFramebuffers(1, &reader);
+  for (int number = 1; number <= smallerCopies(); ++number) {
+    level = halfOf(*level);
+    setLevel(number, *level);
+  }
 }
 
 }  // namespace platform

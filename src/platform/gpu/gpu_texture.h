@@ -10,16 +10,19 @@
 
 namespace platform {
 
+class Bitmap;
+class PictureFile;
+
 /// A texture on the graphics card. After the graphics context was lost, `restore` loads the pixels again.
 class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
-  /// What the texture is for: a picture, a pattern that is repeated side by side, or a target that can be
-  /// drawn into.
-  enum class Use : std::uint8_t { PICTURE, PATTERN, TARGET };
+  /// What the texture is for: a picture, a sheet from a file that has smaller copies from the beginning, a
+  /// pattern that is repeated side by side, or a target that can be drawn into.
+  enum class Use : std::uint8_t { PICTURE, SHEET, PATTERN, TARGET };
   GpuTexture(int width, int height, Use use = Use::PICTURE);
-  /// Makes a texture that uses no memory until it is drawn for the first time. Then `fill` uploads the
-  /// pixels.
-  GpuTexture(int width, int height, Callback<> fill);
+  /// Makes a sheet that uses no memory on the graphics card until it is filled, or drawn for the first time.
+  /// Then `pixels` uploads its picture.
+  GpuTexture(int width, int height, Callback<> pixels);
   ~GpuTexture();
   GpuTexture(const GpuTexture&) = delete;
 
@@ -30,6 +33,9 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// Uploads an area. Pixels are red first, without premultiplied alpha. The area has the same place in
   /// `pixels` and in the texture. Does nothing without a graphics context.
   void upload(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth);
+  /// Uploads a picture that has been unpacked, with its smaller copies. The texture gets its size.
+  void upload(const PictureFile& picture);
+  void fill();
   void resize(int width, int height);
 
   Callback<> restore;
@@ -38,21 +44,23 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// The value of `changes` after this texture's content has last changed. So the window knows which pictures
   /// look different since its last frame.
   std::uint64_t changed() const { return changed_; }
-  /// Where uploaded pixels are opaque and where they are empty. Known only when software draws.
+  /// Where uploaded pixels are opaque and where they are empty. Known of all textures only when software draws.
   const Coverage& coverage() const { return coverage_; }
 
   // The functions below are only for the drawing code in `src/platform/gpu/`.
   unsigned handle() const;
   unsigned framebuffer() const { return framebuffer_; }
   void noteChange() const { changed_ = ++changes; }
-  void needLevels() const;  ///< makes smaller copies for smooth shrinking, if they do not exist yet
+  /// Makes smaller copies for smooth shrinking, if they do not exist yet. That takes long for a large texture.
+  void needLevels() const;
   void create();  ///< makes the texture on the graphics card; called when there is a graphics context
   void forget();  ///< forgets the texture's handles; called when the graphics card no longer has the texture
   bool waits() const { return static_cast<bool>(fill_); }
 
  private:
   void destroy();
-  void fill();
+  int smallerCopies() const;
+  void setLevel(int level, const Bitmap& picture) const;
 
   int width_;
   int height_;

@@ -105,6 +105,19 @@ std::array<Vertex, 20> withSmoothEdges(const std::array<Vertex, 4>& quad) {
           in[1],  out[1], in[3],  out[3]};  // to its right
 }
 
+/// Whether a quad shows its picture at less than half the size.
+bool isSmall(const std::array<Vertex, 4>& quad, const GpuTexture& picture) {
+  auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
+  auto shrinks = [&](const Vertex& end) {
+    // at exactly half its size, a picture is as smooth without its smaller copies
+    constexpr float ROUNDING = 0.99f;
+    float x = end.x - quad[0].x, y = end.y - quad[0].y;
+    float u = (end.u - quad[0].u) * width, v = (end.v - quad[0].v) * height;
+    return 4 * (x * x + y * y) < ROUNDING * (u * u + v * v);
+  };
+  return shrinks(quad[1]) && shrinks(quad[2]);
+}
+
 std::array<Vertex, 4> corners(const Rectangle& r) {
   auto left = static_cast<float>(r.x), right = static_cast<float>(r.right());
   auto top = static_cast<float>(r.y), bottom = static_cast<float>(r.bottom());
@@ -188,19 +201,31 @@ void Painter::quads(const Texture* texture, std::span<const Vertex> corners, Smo
 
 void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Smoothing smoothing) {
   Mover move(state_, picture != nullptr);
-  // Software draws in half the time without smoothing. A graphics card would only need more draw calls.
-  bool needless = picture && Gpu::ME->isSoftware() && corners.size() == 4 && isUpright(corners.data()) &&
-                  isUpright(state_.matrix) && pixelForPixel(move(corners[0]), move(corners[3]), *picture);
-  smoothing = needless || !picture ? Smoothing::NONE : std::max(smoothing, Smoothing::BILINEAR);
-  DrawMode mode{picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip};
-  if (corners.size() == 4 && !isUpright(state_.matrix) && mode.blendMode != BlendMode::NONE &&
-      stencil_ == Stencil::SEEN) {
-    auto smooth = withSmoothEdges({move(corners[0]), move(corners[1]), move(corners[2]), move(corners[3])});
-    std::ranges::copy(smooth, now_->add(mode, smooth.size()));
+  smoothing = picture ? std::max(smoothing, Smoothing::BILINEAR) : Smoothing::NONE;
+  auto mode = [&]() -> DrawMode {
+    return {picture, smoothing, effective(state_), stencil_, state_.masks, state_.clip};
+  };
+  if (corners.size() != 4) {
+    std::ranges::transform(corners, now_->add(mode(), static_cast<std::uint32_t>(corners.size())), move);
     return;
   }
-  Vertex* out = now_->add(mode, static_cast<std::uint32_t>(corners.size()));
-  for (const Vertex& corner : corners) *out++ = move(corner);
+  std::array<Vertex, 4> quad{move(corners[0]), move(corners[1]), move(corners[2]), move(corners[3])};
+  bool turned = !isUpright(state_.matrix);
+  if (picture && !turned && Gpu::ME->isSoftware() && isUpright(corners.data()) &&
+      pixelForPixel(quad[0], quad[3], *picture)) {
+    // Software draws in half the time without smoothing. A graphics card would only need more draw calls.
+    smoothing = Smoothing::NONE;
+  } else if (smoothing == Smoothing::BILINEAR && picture->use() == GpuTexture::Use::SHEET &&
+             isSmall(quad, *picture)) {
+    // Otherwise most of the picture's pixels would be left out, and it would look ragged.
+    smoothing = Smoothing::TRILINEAR;
+  }
+  if (turned && effective(state_) != BlendMode::NONE && stencil_ == Stencil::SEEN) {
+    auto smooth = withSmoothEdges(quad);
+    std::ranges::copy(smooth, now_->add(mode(), smooth.size()));
+  } else {
+    std::ranges::copy(quad, now_->add(mode(), quad.size()));
+  }
 }
 
 void Painter::draw(DisplayObject& object) {

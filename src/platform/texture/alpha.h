@@ -1,5 +1,6 @@
 #pragma once
 
+#include <cstddef>
 #include <cstdint>
 
 namespace platform {
@@ -14,5 +15,8 @@ inline std::uint32_t premultiplied(std::uint32_t pixel) {
   middle = (middle + (middle >> 8)) & 0xFF00;
   return outer | middle | alpha << 24;
 }
+
+/// Premultiplies many pixels. They may stay where they are.
+void premultiply(const std::uint8_t* from, std::uint8_t* to, std::size_t pixels);
 
 }  // namespace platform

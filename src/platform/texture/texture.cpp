@@ -7,7 +7,7 @@
 #include "platform/gpu/gpu.h"
 #include "platform/gpu/gpu_texture.h"
 #include "platform/scene/display_object.h"
-#include "platform/texture/bitmap.h"
+#include "platform/texture/picture_file.h"
 
 namespace platform {
 
@@ -41,17 +41,24 @@ Ref<Texture> Texture::fromBitmap(std::string name, Ref<Bitmap> bitmap, const Opt
 }
 
 Ref<Texture> Texture::fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale) {
-  auto [width, height] = late ? Bitmap::sizeOf(bytes) : Bitmap::Size{};
-  if (width > 0) {
-    auto texture = made<Texture>();
-    texture->name_ = std::move(name);
-    texture->scale_ = scale;
-    texture->region_ = {0, 0, width / scale, height / scale};
-    auto fill = [picture = texture.get(), bytes = std::move(bytes)] { picture->upload(bytes); };
-    texture->gpu_ = std::make_shared<GpuTexture>(width, height, Callback<>{texture.get(), std::move(fill)});
-    return texture;
-  }
-  return fromBitmap(std::move(name), Bitmap::decode(bytes), {.scale = scale, .restore = false});
+  return fromFile(std::move(name), std::make_shared<PictureFile>(std::move(bytes)), scale);
+}
+
+Ref<Texture> Texture::fromFile(std::string name, Ref<PictureFile> file, double scale) {
+  bool now = !late || file->size().width == 0;
+  if (now) file->unpack();
+  auto [width, height] = file->size();
+  auto texture = made<Texture>();
+  texture->name_ = std::move(name);
+  texture->scale_ = scale;
+  texture->region_ = {0, 0, width / scale, height / scale};
+  auto fill = [picture = texture.get(), file = std::move(file)] {
+    file->unpack();
+    picture->gpu_->upload(*file);
+  };
+  texture->gpu_ = std::make_shared<GpuTexture>(width, height, Callback<>{texture.get(), std::move(fill)});
+  if (now) texture->gpu_->fill();
+  return texture;
 }
 
 Ref<Texture> Texture::fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
@@ -103,7 +110,13 @@ void Texture::upload(const Bitmap& bitmap) {
   gpu_->upload(bitmap.pixels(), {0, 0, bitmap.width(), bitmap.height()}, bitmap.width());
 }
 
-void Texture::upload(const std::vector<std::uint8_t>& pictureFile) { upload(*Bitmap::decode(pictureFile)); }
+void Texture::upload(const std::vector<std::uint8_t>& pictureFile) {
+  if (parent_) return parent_->upload(pictureFile);
+  PictureFile file(pictureFile);
+  file.unpack();
+  region_ = {0, 0, file.size().width / scale_, file.size().height / scale_};
+  gpu_->upload(file);
+}
 
 void Texture::upload(const Bitmap& bitmap, int x, int y, int width, int height) {
   if (parent_) return parent_->upload(bitmap, x, y, width, height);

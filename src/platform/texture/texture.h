@@ -11,6 +11,7 @@ namespace platform {
 
 class Bitmap;
 class DisplayObject;
+class PictureFile;
 
 /// Pixels on the graphics card. Several textures can show parts of the same pixels. The last of these
 /// textures frees them.
@@ -33,6 +34,8 @@ class Texture : public Object {
   /// Makes a texture from the bytes of a picture file. The bytes are not kept, so set `onRestore` to load
   /// them again when the graphics card has lost its textures.
   static Ref<Texture> fromBytes(std::string name, std::vector<std::uint8_t> bytes, double scale = 1);
+  /// The same for a file that may have been unpacked already.
+  static Ref<Texture> fromFile(std::string name, Ref<PictureFile> file, double scale = 1);
   /// Whether the decoding of picture files waits until they are first drawn. Only for tests: a player would
   /// notice the delay, and damaged files would not be reported.
   static inline bool late = false;

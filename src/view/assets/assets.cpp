@@ -7,7 +7,7 @@
 #include "platform/core/missing.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
-#include "platform/texture/bitmap.h"
+#include "platform/texture/picture_file.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/statics.h"
 #include "view/assets/assets_aggregator.h"
@@ -161,11 +161,17 @@ void Assets::removeAtlas(const std::string& name) {
 struct Assets::Atlas : Object {
   std::string name;
   Bytes xmlData;
-  Bytes data;
+  Ref<PictureFile> data;
   Callback<Texture&> onRestore;
 };
 
 bool Assets::loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
+                                       Callback<Texture&> onRestoreCallback) {
+  return loadTextureFromByteArrays(name, std::move(xmlData), make<PictureFile>(std::move(data)),
+                                   std::move(onRestoreCallback));
+}
+
+bool Assets::loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Ref<PictureFile> data,
                                        Callback<Texture&> onRestoreCallback) {
   auto atlas = make<Atlas>();
   atlas->name = name;
@@ -184,12 +190,12 @@ bool Assets::push(const Ref<Atlas>& atlas) {
 
   if (textureAtlasCache_.contains(atlas->name) && !disposable()) return true;
   syncLoaded_ = true;
-  if (atlas->data.empty()) {
+  if (atlas->data->empty()) {
     asyncLoaded_ = true;
     return true;
   }
   try {
-    auto texture = Texture::fromBytes(atlas->name, std::move(atlas->data), Statics::SCALE);
+    auto texture = Texture::fromFile(atlas->name, std::move(atlas->data), Statics::SCALE);
     if (atlas->onRestore) texture->onRestore(atlas->onRestore);
     enter(atlas->name, atlas->name, texture, textOf(atlas->xmlData));
     return true;

@@ -68,6 +68,9 @@ class Assets : public engine::AbstractAssets {
   /// `onRestoreCallback` must load the picture again with `restoreAtf`.
   bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Bytes data,
                                  Callback<Texture&> onRestoreCallback = {});
+  /// The same for a picture that may have been unpacked already.
+  bool loadTextureFromByteArrays(const std::string& name, Bytes xmlData, Ref<PictureFile> data,
+                                 Callback<Texture&> onRestoreCallback = {});
   void loadBitmapFromByteArray(const std::string& name, Ref<Bitmap> bitmap);
   void loadBytes(const std::string& name, Bytes bytes);
   /// Adds a bitmap font to the pack. Null when its texture cannot be made. Throws when the pack has that font

@@ -5,6 +5,7 @@
 #include "engine/log/asset_dumper.h"
 #include "platform/app/app.h"
 #include "platform/core/clock.h"
+#include "platform/core/loop.h"
 #include "platform/scene/layer.h"
 #include "qorbin/log/utils.h"
 #include "varlo/assets/common_assets.h"
@@ -14,10 +15,21 @@
 
 namespace varlo {
 
+namespace {
+
+constexpr int FONTS = 3;  ///< the phase that reads them
+
+}  // namespace
+
 void AssetLoadController::load(Callback<> callback) {
   callback_ = std::move(callback);
   if (!BREAK_STARTUP_TO_AVOID_1502 || phase_ == PHASES) {
-    for (; phase_ < PHASES; ++phase_) makePhase(phase_ + 1);
+    while (phase_ < PHASES) {
+      makePhase(phase_ + 1);
+      ++phase_;
+      // The fonts take a frame by themselves, so what follows is done in the next turn.
+      if (phase_ == FONTS) return Loop::ME->post({this, [this] { load(callback_); }});
+    }
     return callback_();
   }
   if (Surface::ME->driverInfo().find("Software") != std::string::npos) {
@@ -51,7 +63,7 @@ void AssetLoadController::makePhase(int phase) {
   if (phase == 1 && imported.asyncSprites) commons.loadAsyncSprites();
   if (phase == 1 && imported.syncSounds) commons.loadSyncSounds();
   if (phase <= 3 && imported.syncSprites && imported.particles) commons.loadSyncSpritesPhase(phase);
-  if (phase == 3) {
+  if (phase == FONTS) {
     Fonts::start();
     VarloCommonAssets::ME->particle3d.loadAtlases();
   }
