@@ -92,6 +92,7 @@ void SoundDevice::Search::run() {
   }
   lock.unlock();
   SDL_AudioQuit();
+  SDL_TLSCleanup();  // frees the message of the thread's last error
   lock.lock();
   closed = true;
   changed.notify_all();
