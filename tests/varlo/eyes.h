@@ -5,7 +5,9 @@
 
 #include <gtest/gtest.h>
 
+#include "domain/context/context.h"
 #include "domain/money/main_stats.h"
+#include "domain/navigation/navigation_services.h"
 #include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/scene/layer.h"
@@ -118,15 +120,18 @@ class Eyes {
 
   static std::pair<int, int> money() { return {MainStats::ME->cash(), MainStats::ME->coins()}; }
 
-  /// Reads what the next press in the room would pay. A prize covers the buttons only while they are off, and
-  /// they come back with a price that he knows. When a page or a dialog closes, he sees them anew.
+  /// Reads what the next press in the room would pay. While a button is off, a prize or a notice may cover it, and
+  /// it comes back with a price that he knows. When a page or a dialog closes, he sees it anew.
   void readPrice() {
     auto* room = zavi::Zavi::ME.get();
     if (!room || Dialogs::ME->current()) return price_.note({});
     if (offersChoice()) return price_.note({CHOICE, 1});
     const auto& button = *room->buttonPanel->playButton;
     auto* seen = inPlaceOf(button);
-    if (!button.contains(seen)) return room->contains(seen) ? void() : price_.note({});
+    if (!button.contains(seen)) {
+      bool known = room->contains(seen) || (!button.enabled() && navigator()->primaryInFront());
+      return known ? void() : price_.note({});
+    }
     int phase = button.phase();
     bool round = phase == zavi::PlayButton::PLAY;
     price_.note({phase, round ? zavi::ZaviEngine::ME->freeSpins() == 0 : numberIn(button.price().text())});

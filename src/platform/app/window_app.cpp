@@ -322,7 +322,8 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   if (phase == TouchPhase::BEGAN) {
     watchPressedPlace();
     DisplayObject* front = std::exchange(target, pressed_.press(point, target));
-    TextInput* input = TextInput::focused();
+    // who answers a dialog goes on writing where he was
+    TextInput* input = dialogs_->contains(front) ? nullptr : TextInput::focused();
     if (input && target == front && !input->contains(target)) TextInput::dropFocus();
   }
   Layer* layer = Layer::current();

@@ -131,6 +131,10 @@ struct SolidPicture::State {
 
   void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into) {
     into.noteChange();
+    for (const Solids& some : solids) {
+      // now, because making them may need another framebuffer
+      if (some.picture->handle()) some.picture->needLevels();
+    }
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glViewport(-x, -y, eye.columns, eye.rows);
     glDisable(GL_SCISSOR_TEST);
@@ -167,7 +171,6 @@ struct SolidPicture::State {
       attribute(3 + row, 4, sizeof(SolidPlace), row * sizeof solids.places[0].rows[0], 1);
     }
     attribute(6, 1, sizeof(SolidPlace), offsetof(SolidPlace, strength), 1);
-    solids.picture->needLevels();
     glBindTexture(GL_TEXTURE_2D, solids.picture->handle());
 
     glDepthMask(!solids.look.light);

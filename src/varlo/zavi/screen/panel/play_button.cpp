@@ -122,6 +122,7 @@ void PlayButton::draww() {
   assignKeys(PLAY_KEYS);
   ZaviEngine::ME->SPENT.listen({this, [this](int coins) {
                                   if (coins > 0) (phase_ == PLAY ? roundPrice_ : lastPrice_) = coins;
+                                  paidCash_ = phase_ != PLAY && costsCash_;
                                 }});
 }
 
@@ -145,11 +146,13 @@ void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
   price_ = money.coinsEquivalent();
-  if (price_ >= 2 * lastPrice_) ++newPrices_;
+  costsCash_ = money.cash > 0;
+  if (price_ >= 2 * lastPrice_ || costsCash_ != paidCash_) ++newPrices_;
   if (price_ > 0) alternate();
 }
 
-/// A ball that costs a multiple of the last one is something new to the player. All others are the same to him.
+/// A ball that costs a multiple of the last one, or the other kind of money, is something new to the player. All
+/// others are the same to him.
 int PlayButton::bindsTo() const {
   if (phase_ == PLAY) return ZaviEngine::ME->freeSpins() > 0 ? 0 : PLAY;
   return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ + 10 * newPrices_ : 0;
@@ -159,7 +162,8 @@ double PlayButton::timeToSee() const {
   constexpr double TIME_TO_LOOK_UP = 1, TIME_TO_ARRIVE = 0.6;
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
   bool arrives = phase_ == PLAY && roundPrice_ == 0;
-  bool dear = phase_ != PLAY && price_ >= 2 * std::max(roundPrice_, lastPrice_);
+  bool dear =
+      phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
   if ((arrives || dear) && App::ME->tapsOn(*this)) return TIME_TO_LOOK_UP;
   return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
 }

@@ -75,7 +75,9 @@ class PlayButton : public RoundButton, public ActionEffectable {
   std::int64_t price_ = 0;       ///< of the extra ball that was offered last
   std::int64_t lastPrice_ = 0;   ///< of the one that the player has bought last
   std::int64_t roundPrice_ = 0;  ///< of the last round; 0 before the first one in this room
-  int newPrices_ = 0;            ///< how many balls were offered that cost a multiple of the last one
+  bool costsCash_ = false;       ///< whether the extra ball that was offered last costs cash instead of coins
+  bool paidCash_ = false;        ///< whether the one that the player has bought last did
+  int newPrices_ = 0;            ///< how many balls were offered whose price was new to him
   bool hinting_ = false;         ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
