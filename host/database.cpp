@@ -143,7 +143,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
   }
-  if (isTrouble(result) && onTrouble) onTrouble(reason);
+  if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
   if (isDamage(result)) throw DamagedFile("the players' file: " + reason);
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;

@@ -61,7 +61,7 @@ class Database {
     change("UPDATE " + table + " SET " + column + " = ?1 WHERE player = ?2 AND " + column + " > ?1",
            {latest, player});
   }
-  /// Called when the disk refuses the file, with the reason.
+  /// Called when the disk refuses the file or the file is damaged, with the reason.
   std::function<void(const std::string& reason)> onTrouble;
   /// Runs the work as a transaction: if it throws, nothing is changed. Transactions can be nested.
   void together(const std::function<void()>& work);

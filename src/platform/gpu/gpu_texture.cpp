@@ -141,10 +141,10 @@ void GpuTexture::upload(const PictureFile& picture) {
   levels_ = true;
 }
 
-/// How many smaller copies the texture can have. More than two are of no use: nothing is drawn that small.
+/// How many smaller copies the texture can have. More than two are of no use: nothing is drawn that small. A sheet
+/// has only one, because in the next one its pictures would run into their neighbours.
 int GpuTexture::smallerCopies() const {
-  int smaller = std::min(width_, height_) / 2;
-  return smaller > 1 ? 2 : smaller;
+  return std::min(use_ == Use::SHEET ? 1 : 2, std::min(width_, height_) / 2);
 }
 
 /// Uploads the whole texture, or one of its smaller copies. The colours must be premultiplied.

@@ -16,7 +16,7 @@ class PictureFile;
 /// A texture on the graphics card. After the graphics context was lost, `restore` loads the pixels again.
 class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
  public:
-  /// What the texture is for: a picture, a sheet from a file that has smaller copies from the beginning, a
+  /// What the texture is for: a picture, a sheet from a file that has a smaller copy from the beginning, a
   /// pattern that is repeated side by side, or a target that can be drawn into.
   enum class Use : std::uint8_t { PICTURE, SHEET, PATTERN, TARGET };
   GpuTexture(int width, int height, Use use = Use::PICTURE);
@@ -33,7 +33,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// Uploads an area. Pixels are red first, without premultiplied alpha. The area has the same place in
   /// `pixels` and in the texture. Does nothing without a graphics context.
   void upload(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth);
-  /// Uploads a picture that has been unpacked, with its smaller copies. The texture gets its size.
+  /// Uploads a picture that has been unpacked, with its smaller copy. The texture gets its size.
   void upload(const PictureFile& picture);
   void fill();
   void resize(int width, int height);

@@ -109,7 +109,7 @@ std::array<Vertex, 20> withSmoothEdges(const std::array<Vertex, 4>& quad) {
 bool isSmall(const std::array<Vertex, 4>& quad, const GpuTexture& picture) {
   auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
   auto shrinks = [&](const Vertex& end) {
-    // at exactly half its size, a picture is as smooth without its smaller copies
+    // at exactly half its size, a picture is as smooth without its smaller copy
     constexpr float ROUNDING = 0.99f;
     float x = end.x - quad[0].x, y = end.y - quad[0].y;
     float u = (end.u - quad[0].u) * width, v = (end.v - quad[0].v) * height;

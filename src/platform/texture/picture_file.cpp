@@ -63,10 +63,8 @@ std::size_t PictureFile::unpack() {
     premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
     coverage_.reset(whole->width(), whole->height());
     coverage_.look(pixels, {0, 0, whole->width(), whole->height()}, whole->width());
-    levels_.push_back(std::move(whole));
-    while (levels_.size() < LEVELS && std::min(levels_.back()->width(), levels_.back()->height()) > 1) {
-      levels_.push_back(halfOf(*levels_.back()));
-    }
+    levels_ = {whole};
+    if (std::min(whole->width(), whole->height()) > 1) levels_.push_back(halfOf(*whole));
   }
   std::size_t size = 0;
   for (const auto& level : levels_) size += level->pixels().size();

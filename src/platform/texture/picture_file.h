@@ -24,14 +24,12 @@ class PictureFile {
   /// For the `Worker`: unpacks the pixels and gets ready what else takes time, before a texture is made of them.
   /// Does nothing when `Texture::late` says that this can wait.
   std::size_t unpackAhead();
-  /// The picture, and smaller copies of it for where it is drawn small, each half as large as the one before.
+  /// The picture, and a copy of half the size for where it is drawn small.
   /// Their colours are premultiplied, as the graphics card needs them.
   const std::vector<Ref<Bitmap>>& levels() const { return levels_; }
   const Coverage& coverage() const { return coverage_; }
 
  private:
-  static constexpr std::size_t LEVELS = 3;
-
   std::vector<std::uint8_t> bytes_;
   bool drawnInSoftware_;
   std::vector<Ref<Bitmap>> levels_;
