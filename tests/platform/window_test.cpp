@@ -233,6 +233,9 @@ TEST_F(WindowTest, SleepsWhenItIsMinimisedBeforeTheFirstTurn) {
 }
 
 TEST_F(WindowTest, SleepsWhileAWaylandDeskDoesNotShowIt) {
+  // Some versions of SDL give every new window the focus. One that was hidden has none.
+  SDL_HideWindow(SDL_GL_GetCurrentWindow());
+  window(SDL_WINDOWEVENT_SHOWN);
   auto wheel = std::make_shared<Quad>(100, 100, 0xFF0000);
   App::ME->overlay().addChild(wheel);
   WaylandDesk desk;
@@ -274,6 +277,7 @@ TEST_F(WindowTest, SleepsWhileAWaylandDeskDoesNotShowIt) {
     EXPECT_LE(frames, phase.mostFrames);
   }
   window.watchWith(nullptr);
+  SDL_ShowWindow(SDL_GL_GetCurrentWindow());
 }
 
 TEST_F(WindowTest, KeysHaveTheCodesThatTheGameKnows) {
