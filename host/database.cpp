@@ -1,6 +1,7 @@
 #include "host/database.h"
 
 #include <limits>
+#include <ranges>
 
 #include <fcntl.h>
 #include <sqlite3.h>
@@ -109,7 +110,7 @@ std::filesystem::path Database::putAside(const std::filesystem::path& file) {
     aside += file.extension();
   }
   // The database itself comes last. If the program ends before that, the next start finds it damaged, too.
-  for (const char* ending : {"-shm", "-wal", ""}) {
+  for (const char* ending : std::views::reverse(ENDINGS)) {
     auto from = file, to = aside;
     from += ending;
     to += ending;

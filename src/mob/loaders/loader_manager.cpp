@@ -106,7 +106,7 @@ class AssetsCallback : public Object {
       *bitmap = Bitmap::decode(bytes);
       return (*bitmap)->pixels().size();
     };
-    unpack(asset, decode, [&asset, text, bitmap] {
+    unpack(asset, std::move(decode), [&asset, text, bitmap] {
       if (asset.type == MobileAsset::IMAGE)
         return asset.pack->loadBitmapFromByteArray(asset.embedName, *bitmap);
       // only a check: this throws when the font's description is damaged
