@@ -21,14 +21,12 @@ std::string_view stem(std::string_view family) {
   return family;
 }
 
-Ref<FontFace> made(Bytes file) {
-  auto bytes = std::make_shared<const Bytes>(std::move(file));
-  return std::make_shared<FontFace>(*bytes, bytes);
-}
-
-Ref<FontFace> shipped(const File& file) {
-  auto bytes = std::make_shared<const ShippedBytes>(file.path());
-  return std::make_shared<FontFace>(bytes->view(), bytes);
+/// Whether two font files have the same content. They begin with the checksums of all their parts, so what follows
+/// need not be read.
+bool same(ByteView one, ByteView other) {
+  constexpr std::size_t CHECKSUMS = 1024;
+  auto length = std::min(one.size(), CHECKSUMS);
+  return one.size() == other.size() && std::ranges::equal(one.first(length), other.first(length));
 }
 
 void logMissing(const std::string& family) {
@@ -39,23 +37,40 @@ void logMissing(const std::string& family) {
 
 }  // namespace
 
+/// The bytes of a font file, and what keeps them in memory.
+struct FontRegistry::FontFile {
+  explicit FontFile(const File& file) {
+    auto shipped = std::make_shared<const ShippedBytes>(file.path());
+    bytes = shipped->view();
+    owner = shipped;
+  }
+  explicit FontFile(Bytes file) {
+    auto kept = std::make_shared<const Bytes>(std::move(file));
+    bytes = *kept;
+    owner = kept;
+  }
+  Ref<FontFace> face() const { return std::make_shared<FontFace>(bytes, owner); }
+
+  ByteView bytes;
+  std::shared_ptr<const void> owner;
+};
+
 FontRegistry::FontRegistry() = default;
 FontRegistry::~FontRegistry() = default;
 
 void FontRegistry::registerDeviceFont(const std::string& family, const File& file) {
-  add(family, shipped(file));
+  add(family, FontFile(file));
 }
 
 void FontRegistry::registerDeviceFont(const std::string& family, std::vector<std::uint8_t> file) {
-  add(family, made(std::move(file)));
+  add(family, FontFile(std::move(file)));
 }
 
-void FontRegistry::add(const std::string& family, Ref<FontFace> face) {
+void FontRegistry::add(const std::string& family, const FontFile& file) {
   // Families with the same file share a face, so that letters are drawn only once.
-  auto same = std::ranges::find_if(deviceFonts_, [&](const auto& known) {
-    return std::ranges::equal(known.second->file(), face->file());
-  });
-  if (same != deviceFonts_.end()) face = same->second;
+  auto known = std::ranges::find_if(deviceFonts_,
+                                    [&](const auto& font) { return same(font.second->file(), file.bytes); });
+  auto face = known != deviceFonts_.end() ? known->second : file.face();
   if (!deviceFonts_.contains(family)) order_.push_back(family);
   deviceFonts_[family] = std::move(face);
   fallbacks_.clear();
@@ -71,7 +86,7 @@ std::vector<FontRegistry::Face> FontRegistry::deviceFonts() const {
 }
 
 void FontRegistry::registerSystemFont(std::vector<std::uint8_t> file) {
-  systemFonts_.push_back(made(std::move(file)));
+  systemFonts_.push_back(FontFile(std::move(file)).face());
   systemFontsRead_ = true;
   fallbacks_.clear();
 }
@@ -80,7 +95,7 @@ const std::vector<Ref<FontFace>>& FontRegistry::systemFonts() {
   if (!systemFontsRead_) {
     systemFontsRead_ = true;
     for (const auto& file : File::install("embeds/fonts/system").list()) {
-      guarded([&] { systemFonts_.push_back(shipped(file)); });
+      guarded([&] { systemFonts_.push_back(FontFile(file).face()); });
     }
   }
   return systemFonts_;

@@ -119,8 +119,9 @@ class FontRegistry : public Object {
   Typeface fallback(char32_t character, const Typeface& wanted);
 
  private:
+  struct FontFile;
   const std::vector<Ref<FontFace>>& systemFonts();
-  void add(const std::string& family, Ref<FontFace> face);
+  void add(const std::string& family, const FontFile& file);
 
   std::map<std::string, Ref<FontFace>, std::less<>> deviceFonts_;
   /// The names of the registered font families, in the order of their registration. They are searched in this
