@@ -96,7 +96,6 @@ TEST_F(AssetsTest, DrawnBitmapsHaveTheirSizesAndColours) {
 
 /// Puts all pictures that the program draws itself on one sheet, for people to look at.
 TEST_F(AssetsTest, ContactSheetOfDrawnBitmaps) {
-  VarloCommonAssets::ME->createDynamicAssets();
   show<Component>()->addQuad(768, 1024, 0x8FB8C8);
   double x = 12, y = 12, tallest = 0;
   int count = 0;

@@ -23,8 +23,4 @@ const EmbedClass* VarloCommonAssets::commmonAssetsTextureClass() const {
 
 Ref<Bitmap> VarloCommonAssets::drawDynamicBitmap(const std::string& name) const { return drawBitmap(name); }
 
-void VarloCommonAssets::createDynamicAssets() {
-  for (auto name : drawnBitmapNames()) getDynamicBitmap(std::string(name));
-}
-
 }  // namespace varlo

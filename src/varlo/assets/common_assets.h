@@ -24,10 +24,6 @@ class VarloCommonAssets : public CommonAssets {
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 
-  /// Draws the buttons, scroll bars and rounded corners that have no picture files. Without this call, each
-  /// is drawn when it is first needed.
-  void createDynamicAssets();
-
  protected:
   Ref<Bitmap> drawDynamicBitmap(const std::string& name) const override;
   const EmbedClass* commmonAssetsTextureClass() const override;
