@@ -17,6 +17,13 @@ std::uint32_t multiplied(const std::uint8_t* p) {
 
 void divide(std::uint32_t pixel, std::uint8_t* p) {
   std::uint32_t alpha = pixel >> 24;
+  if (alpha == 0xFF) {  // most pixels, and this is faster
+    p[0] = static_cast<std::uint8_t>(pixel >> 16);
+    p[1] = static_cast<std::uint8_t>(pixel >> 8);
+    p[2] = static_cast<std::uint8_t>(pixel);
+    p[3] = 0xFF;
+    return;
+  }
   auto channel = [&](int shift) {
     return static_cast<std::uint8_t>(alpha ? ((pixel >> shift & 0xFF) * 255 + alpha / 2) / alpha : 0);
   };

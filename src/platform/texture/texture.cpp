@@ -147,7 +147,11 @@ void RenderTexture::draw(DisplayObject& object, const Matrix& matrix) {
   if (object.blendMode() != BlendMode::MASK) return Painter::paintOnce(object, target, matrix);
   GpuTexture shape(target.width, target.height, GpuTexture::Use::TARGET);
   Painter::paintOnce(object, {&shape, target.width, target.height}, matrix);
-  Gpu::ME->shade({.kind = Gpu::Pass::Kind::KEEP, .picture = &shape}, *gpu_);
+  keep(shape);
+}
+
+void RenderTexture::keep(const GpuTexture& mask) {
+  Gpu::ME->shade({.kind = Gpu::Pass::Kind::KEEP, .picture = &mask}, *gpu_);
 }
 
 /// The texture has premultiplied colours and the bitmap has not, so convert them.

@@ -1,6 +1,8 @@
 #include "view/images/photo.h"
 
 #include <cmath>
+#include <map>
+#include <tuple>
 
 #include "domain/context/context.h"
 #include "platform/texture/drawing.h"
@@ -31,9 +33,18 @@ struct Photo::Request : ExternalImageCallback {
 void Photo::draww() {
   pixels_ = size_ * GpuViewUtils::pixelsAUnit();
   containerPhoto_ = addComp({{TOUCHABLE, false}});
-  imgMask_ = createImage(Texture::fromBitmap("Photo", drawMask()), {{BLEND_MODE, "mask"}});
+  mask_ = mask();
   texturePhoto_ = RenderTexture::create("TexturePhoto", pixels_, pixels_);
   containerPhoto_->addImage(texturePhoto_, {{SMOOTHING, "bilinear"}, {WIDTH, size_}, {HEIGHT, size_}});
+}
+
+/// The shape to which the photo is cut. Photos of one size share it, because many are shown at once.
+Ref<Texture> Photo::mask() const {
+  static std::map<std::tuple<std::string, int, int>, std::weak_ptr<Texture>> masks;
+  auto& known = masks[{typeMask_, size_, pixels_}];
+  auto mask = known.lock();
+  if (!mask) known = mask = Texture::fromBitmap("Photo", drawMask());
+  return mask;
 }
 
 Ref<Bitmap> Photo::drawMask() const {
@@ -86,7 +97,7 @@ void Photo::show(const Ref<Texture>& texture) {
   auto image = createImage(texture, {{WIDTH, pixels_}, {HEIGHT, pixels_}, {SMOOTHING, "trilinear"}});
   texturePhoto_->clear();
   texturePhoto_->draw(*image);
-  texturePhoto_->draw(*imgMask_);
+  texturePhoto_->keep(*mask_);
 }
 
 void PhotoCallback::callbackBitmap(const Ref<Bitmap>& bitmap) {

@@ -40,6 +40,7 @@ class Photo : public Component {
  private:
   struct Request;
   void ask(const std::string& url, Callback<> callback, const std::optional<UserPicture>& picture);
+  Ref<Texture> mask() const;
   Ref<Bitmap> drawMask() const;
   void show(const Ref<Texture>& texture);
 
@@ -47,7 +48,7 @@ class Photo : public Component {
   int pixels_ = 0;  ///< width and height of the drawn picture
   std::string typeMask_;
   Ref<Component> containerPhoto_;
-  Ref<MorveskImage> imgMask_;
+  Ref<Texture> mask_;
   Ref<RenderTexture> texturePhoto_;
   Ref<Request> newest_;  ///< the latest request for a picture; answers to older ones are ignored
 };
