@@ -223,6 +223,7 @@ void Gpu::draw(const DrawList& list, const Target& target) {
     blend(mode.blendMode);
     bool seen = mode.stencil == Stencil::SEEN;
     if (!seen && !std::exchange(masked, true)) {  // the first mask
+      if (target.texture) target.texture->needStencil();
       glDisable(GL_SCISSOR_TEST);
       glClear(GL_STENCIL_BUFFER_BIT);
       glEnable(GL_SCISSOR_TEST);

@@ -53,6 +53,8 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   void noteChange() const { changed_ = ++changes; }
   /// Makes smaller copies for smooth shrinking, if they do not exist yet. That takes long for a large texture.
   void needLevels() const;
+  /// Gets the memory for masks, while this texture's framebuffer is bound. Few pictures have masks.
+  void needStencil() const;
   void create();  ///< makes the texture on the graphics card; called when there is a graphics context
   void forget();  ///< forgets the texture's handles; called when the graphics card no longer has the texture
   bool waits() const { return static_cast<bool>(fill_); }
@@ -67,7 +69,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   Use use_;
   unsigned handle_ = 0;
   unsigned framebuffer_ = 0;
-  unsigned stencil_ = 0;
+  mutable unsigned stencil_ = 0;
   mutable bool levels_ = false;
   mutable std::uint64_t changed_ = 0;
   Callback<> fill_;

@@ -174,4 +174,19 @@ in float power;
 out vec4 pixel;
 void main() { pixel = vec4(texture(picture, at).rgb * power, 0); })";
 
+/// Fills the whole target with one triangle, which reaches beyond it.
+inline constexpr char everywhere[] = R"(#version 310 es
+void main() { gl_Position = vec4(vec2(gl_VertexID & 1, gl_VertexID >> 1) * 4.0 - 1.0, 0, 1); })";
+
+/// Gives each pixel the mean of its samples, so that edges are smooth.
+inline constexpr char meanOfSamples[] = R"(#version 310 es
+precision highp float;
+uniform highp sampler2DMS samples;
+out vec4 pixel;
+void main() {
+  ivec2 at = ivec2(gl_FragCoord.xy);
+  pixel = (texelFetch(samples, at, 0) + texelFetch(samples, at, 1) + texelFetch(samples, at, 2) +
+           texelFetch(samples, at, 3)) / 4.0;
+})";
+
 }  // namespace platform::shaders

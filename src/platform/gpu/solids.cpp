@@ -3,9 +3,10 @@
 #include <algorithm>
 #include <cmath>
 #include <cstddef>
+#include <optional>
 #include <utility>
 
-#include <GLES3/gl3.h>
+#include <GLES3/gl31.h>
 
 #include "platform/gpu/gpu.h"
 #include "platform/gpu/gpu_texture.h"
@@ -16,7 +17,7 @@ namespace platform {
 
 namespace {
 
-constexpr GLint SMOOTH_EDGES = 4;  // samples for each pixel
+constexpr GLint SMOOTH_EDGES = 4;  // samples for each pixel; every graphics card has as many
 constexpr int PART = SolidPicture::PART;
 
 bool isHere(unsigned context) {
@@ -86,6 +87,9 @@ struct SolidPicture::State {
     }
 
     GLint eye, shade, glint, line;
+    /// Whether it has drawn something. For that, the driver has translated it, which takes software longer than a
+    /// frame.
+    bool ready = false;
   };
 
   unsigned context = Gpu::ME->contexts();
@@ -96,7 +100,12 @@ struct SolidPicture::State {
   GLuint places = 0;
   GLuint sampler = 0;
   GLuint framebuffer = 0;
-  GLuint buffers[2] = {};  ///< buffers for colour and depth of a part, with several samples for each pixel
+  // The colours and the depth of a part, with several samples for each pixel. With OpenGL ES 3.0, the colours are in
+  // a buffer and not in a texture, and the driver must take their mean.
+  GLuint samples = 0;
+  GLuint buffers[2] = {};
+  std::optional<Program> mean;
+  bool copied = false;  ///< whether a part was copied before; this too needs a program
 
   State() {
     glGenVertexArrays(1, &arrays);
@@ -105,18 +114,27 @@ struct SolidPicture::State {
     glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_T, GL_CLAMP_TO_EDGE);
-    GLint most = 0;
-    glGetIntegerv(GL_MAX_SAMPLES, &most);
+    GLint major = 0, minor = 0;
+    glGetIntegerv(GL_MAJOR_VERSION, &major);
+    glGetIntegerv(GL_MINOR_VERSION, &minor);
     glGenFramebuffers(1, &framebuffer);
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glGenRenderbuffers(2, buffers);
     auto add = [&](GLuint buffer, GLenum format, GLenum purpose) {
       glBindRenderbuffer(GL_RENDERBUFFER, buffer);
-      glRenderbufferStorageMultisample(GL_RENDERBUFFER, std::min(most, SMOOTH_EDGES), format, PART, PART);
+      glRenderbufferStorageMultisample(GL_RENDERBUFFER, SMOOTH_EDGES, format, PART, PART);
       glFramebufferRenderbuffer(GL_FRAMEBUFFER, purpose, GL_RENDERBUFFER, buffer);
     };
-    add(buffers[0], GL_RGBA8, GL_COLOR_ATTACHMENT0);
-    add(buffers[1], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    add(buffers[0], GL_DEPTH_COMPONENT24, GL_DEPTH_ATTACHMENT);
+    if (major == 3 && minor == 0) {
+      add(buffers[1], GL_RGBA8, GL_COLOR_ATTACHMENT0);
+    } else {
+      mean.emplace(shaders::everywhere, shaders::meanOfSamples);
+      glGenTextures(1, &samples);
+      glBindTexture(GL_TEXTURE_2D_MULTISAMPLE, samples);
+      glTexStorage2DMultisample(GL_TEXTURE_2D_MULTISAMPLE, SMOOTH_EDGES, GL_RGBA8, PART, PART, true);
+      glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D_MULTISAMPLE, samples, 0);
+    }
   }
 
   ~State() {
@@ -127,6 +145,8 @@ struct SolidPicture::State {
     glDeleteSamplers(1, &sampler);
     glDeleteFramebuffers(1, &framebuffer);
     glDeleteRenderbuffers(2, buffers);
+    glDeleteTextures(1, &samples);
+    if (mean) glDeleteProgram(mean->handle);
   }
 
   void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into) {
@@ -135,8 +155,36 @@ struct SolidPicture::State {
       // now, because making them may need another framebuffer
       if (some.picture->handle()) some.picture->needLevels();
     }
-    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    begin();
     glViewport(-x, -y, eye.columns, eye.rows);
+    for (const Solids& some : solids) draw(some, eye);
+    end();
+    copyTo(into);
+  }
+
+  /// Makes the next program ready that these objects need, by drawing something too small to be seen. Returns false
+  /// when all are ready.
+  bool prepare(std::span<const Solids> solids) {
+    for (const Solids& kind : solids) {
+      Solids some{kind.mesh, kind.picture, kind.look, {SolidPlace{}}};
+      bool outlined = some.look.lineWidth > 0;
+      bool drawn = some.look.light ? light.ready : surface.ready;
+      if (!some.picture->handle() || (drawn && (line.ready || !outlined))) continue;
+      if (!drawn) some.look.lineWidth = 0;  // its outline is next
+      some.picture->needLevels();
+      begin();
+      draw(some, {1, 1, 1, PART, PART});
+      end();
+      return true;
+    }
+    if (copied) return false;
+    copyTo({PART, PART, GpuTexture::Use::TARGET});
+    return true;
+  }
+
+ private:
+  void begin() {
+    glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClearColor(0, 0, 0, 0);
@@ -148,14 +196,30 @@ struct SolidPicture::State {
     glActiveTexture(GL_TEXTURE0);
     glBindSampler(0, sampler);
     glBindVertexArray(arrays);
-    for (const Solids& some : solids) draw(some, eye);
+  }
+
+  void end() {
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+  }
 
+  /// Copies the finished part into a texture, where each pixel gets the mean of its samples.
+  void copyTo(const GpuTexture& into) {
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into.framebuffer());
-    glBlitFramebuffer(0, 0, PART, PART, 0, 0, PART, PART, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    if (mean) {
+      // Software keeps this program from one start to the next. That of `glBlitFramebuffer` it translates each time.
+      glUseProgram(mean->handle);
+      glViewport(0, 0, PART, PART);
+      glBlendFunc(GL_ONE, GL_ZERO);
+      glBindTexture(GL_TEXTURE_2D_MULTISAMPLE, samples);
+      glDrawArrays(GL_TRIANGLES, 0, 3);
+    } else {
+      glBlitFramebuffer(0, 0, PART, PART, 0, 0, PART, PART, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+    }
     constexpr GLenum done[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
     glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, done);
+    copied = true;
   }
 
   void draw(const Solids& solids, const Eye& eye) {
@@ -184,7 +248,7 @@ struct SolidPicture::State {
     glCullFace(GL_BACK);
   }
 
-  void draw(const SolidProgram& program, const Solids& solids, const Eye& eye) {
+  void draw(SolidProgram& program, const Solids& solids, const Eye& eye) {
     const SolidLook& look = solids.look;
     auto factor = [&](double size) { return static_cast<float>(2 * eye.distance / size); };
     glUseProgram(program.handle);
@@ -195,6 +259,7 @@ struct SolidPicture::State {
     glUniform3fv(program.line, 1, look.line.data());
     glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<GLsizei>(solids.mesh->corners().size()),
                           static_cast<GLsizei>(solids.places.size()));
+    program.ready = true;
   }
 };
 
@@ -215,9 +280,18 @@ std::vector<Solids> SolidPicture::within(std::span<const Solids> solids, const E
 
 void SolidPicture::draw(std::span<const Solids> solids, const Eye& eye, int x, int y,
                         const GpuTexture& into) {
-  if (!Gpu::ME->ready()) return;
+  if (auto* state = this->state()) state->draw(solids, eye, x, y, into);
+}
+
+bool SolidPicture::prepare(std::span<const Solids> solids) {
+  auto* state = this->state();
+  return state && state->prepare(solids);
+}
+
+SolidPicture::State* SolidPicture::state() {
+  if (!Gpu::ME->ready()) return nullptr;
   if (!state_ || !isHere(state_->context)) state_ = std::make_unique<State>();
-  state_->draw(solids, eye, x, y, into);
+  return state_.get();
 }
 
 }  // namespace platform

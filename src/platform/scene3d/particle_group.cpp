@@ -102,6 +102,8 @@ struct ParticleGroup::Flight {
     }
   }
 
+  Solids kind() const { return {shape.mesh.get(), shape.picture->gpu(), shape.look}; }
+
   SolidPlace place(const Piece& piece, float way, float x, float y) const {
     SolidPlace at;
     // The piece flies fast at the beginning and the end, and slowly at the top of its arc.
@@ -180,9 +182,15 @@ void ParticleGroup::show(std::vector<Solids>& solids, bool lights) const {
   if (!running_) return;
   for (const Flight& flight : flights_) {
     if (flight.shape.look.light != lights) continue;
-    auto& some = solids.emplace_back(flight.shape.mesh.get(), flight.shape.picture->gpu(), flight.shape.look);
+    auto& some = solids.emplace_back(flight.kind());
     flight.show(time_, static_cast<float>(x), static_cast<float>(y), some.places);
   }
+}
+
+std::vector<Solids> ParticleGroup::kinds() const {
+  std::vector<Solids> kinds;
+  for (const Flight& flight : flights_) kinds.push_back(flight.kind());
+  return kinds;
 }
 
 }  // namespace platform

@@ -43,6 +43,12 @@ void MorveskParticle3D::load() {
     Utils::logError(MorveskError("particle " + particleName_ + " Error: " + error.what()), false);
   }
   files_ = {};
+  prepare();
+}
+
+void MorveskParticle3D::prepare() {
+  if (disposed_) return;
+  if (group_ && Scene3D::ME->prepare(*group_)) return Loop::ME->post({this, &MorveskParticle3D::prepare});
   loaded_ = true;
   completeCallback();
 }
