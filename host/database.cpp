@@ -160,12 +160,6 @@ int Database::change(const std::string& statement, const Row& parameters) {
   return sqlite3_changes(handle_);
 }
 
-void Database::column(const std::string& table, const std::string& description) {
-  auto name = description.substr(0, description.find(' '));
-  if (number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", {table, name})) return;
-  run("ALTER TABLE " + table + " ADD COLUMN " + description);
-}
-
 void Database::together(const std::function<void()>& work) {
   bool outermost = sqlite3_get_autocommit(handle_);
   run(outermost ? "BEGIN IMMEDIATE" : "SAVEPOINT part");

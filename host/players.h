@@ -125,7 +125,6 @@ class Players {
   void bonusTime(int player, std::int64_t time);
 
  private:
-  void separateDevices();
   std::int64_t number(int player, const std::string& column);
   /// Stores a row in a table whose key is the player and a number.
   void keep(const std::string& table, const Database::Row& row);

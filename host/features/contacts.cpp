@@ -33,14 +33,6 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " invitable INTEGER NOT NULL DEFAULT 1)");
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
-  // In the first versions, a player who had refused somebody could not change his mind by following that
-  // person's link. Forget that he has tried, so that the link counts when he follows it again. `lastChat` is
-  // empty as long as all chats are of those versions. Later refusals must stay, because the app reports the
-  // link again at each login.
-  database_.run(
-      "DELETE FROM chatLinks WHERE NOT EXISTS (SELECT 1 FROM lastChat) AND EXISTS (SELECT 1 FROM chats"
-      " JOIN chatMembers own ON chat = id WHERE inviter = owner AND refused AND own.player = "
-      "chatLinks.player)");
   // Who may not invite a player any more, although their chat was deleted (see `forgetRefused`).
   database_.table("refusals(player INTEGER, inviter INTEGER, PRIMARY KEY(player, inviter))");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
@@ -52,12 +44,6 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " claimed INTEGER NOT NULL DEFAULT 0)");
   database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
   for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
-  // older versions have stored gifts without their givers
-  desk.the<LatePrizes>();
-  database_.run(
-      "UPDATE latePrizes SET giver = ifnull((SELECT player FROM sales JOIN purchases USING(token)"
-      " WHERE sales.id = substr(reason, 6)), 0) WHERE action = ? AND giver = 0",
-      {shared::GIFT});
   chats_.flags = [this](int player) { return flagsOf(player); };
 
   desk.onSettle([this](int player) {

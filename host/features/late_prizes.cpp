@@ -26,8 +26,8 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"
       " cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL, offered INTEGER,"
+      " giver INTEGER NOT NULL DEFAULT 0,"
       " UNIQUE(player, reason))");
-  database_.column("latePrizes", "giver INTEGER NOT NULL DEFAULT 0");
   for (const char* index : {"openPrizes ON latePrizes(player, id) WHERE offered IS NULL OR cash + coins > 0",
                             "paidPrizes ON latePrizes(player, offered) WHERE cash + coins = 0"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
