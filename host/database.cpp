@@ -125,7 +125,6 @@ std::vector<Database::Row> Database::run(const std::string& statement, const Row
 
 /// Runs a statement. A query returns at most `most` rows.
 std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
-  std::lock_guard lock(running_);
   auto& statement = prepared_[text];
   int result = statement ? SQLITE_OK : sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
   std::vector<Row> rows;

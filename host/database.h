@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <functional>
 #include <map>
-#include <mutex>
 #include <string>
 #include <variant>
 #include <vector>
@@ -22,7 +21,8 @@ struct DamagedFile : platform::Error {
   using Error::Error;
 };
 
-/// A small SQL database in one file. Always pass values as parameters, never in the text of a statement.
+/// A small SQL database in one file. Always pass values as parameters, never in the text of a statement. Only
+/// one thread at a time can use it: while the host runs, that is whoever holds the server.
 class Database {
  public:
   using Cell = std::variant<std::nullptr_t, std::int64_t, std::string>;
@@ -72,7 +72,6 @@ class Database {
   sqlite3* handle_ = nullptr;
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
   std::map<std::string, sqlite3_stmt*> prepared_;
-  std::mutex running_;  ///< locked while a statement runs, because two threads cannot share it
 };
 
 }  // namespace host

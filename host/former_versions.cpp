@@ -34,7 +34,7 @@ bool hasTracesOfVersion0(Database& players) {
 
 void removeTracesOfVersion0(Database& players) {
   players.run("DROP TABLE IF EXISTS lettersRead");
-  for (const char* index : {"entriesOfTourney", "contestantsOfMission", "soldOnDay"})
+  for (const char* index : {"entriesOfTourney", "contestantsOfMission", "soldOnDay", "purchasesOfPlayer"})
     players.run(std::string("DROP INDEX IF EXISTS ") + index);
 }
 
@@ -148,7 +148,8 @@ void convertChats(Database& players) {
 }
 
 void convertContests(Database& players) {
-  // The points of marathon teams were not stored, only how often they had accomplished each task.
+  // Of marathon teams it was only stored how often they had accomplished each task. Their points are kept as if
+  // they were a task, too.
   players.run(
       "REPLACE INTO missionCounts"
       " SELECT kind, mission, owner, 3, sum(count * CASE task WHEN 0 THEN 10 WHEN 1 THEN 60 ELSE 500 END)"

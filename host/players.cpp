@@ -26,15 +26,9 @@ constexpr const char* TABLES[] = {
     " PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
-    "CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases(player, arrived)",
     "CREATE INDEX IF NOT EXISTS purchasesByAmount ON purchases(player, arrived, cash, coins)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
-
-std::int64_t toNumber(const Database::Cell& cell) {
-  auto* number = std::get_if<std::int64_t>(&cell);
-  return number ? *number : 0;
-}
 
 }  // namespace
 
@@ -124,7 +118,7 @@ int Players::logins(int player) { return static_cast<int>(number(player, "logins
 std::int64_t Players::number(int player, const std::string& column) {
   auto rows = database_.run("SELECT " + column + " FROM players WHERE id = ?", {player});
   if (rows.empty()) throw platform::Error("no such player");
-  return toNumber(rows[0][0]);
+  return rows[0].number(0);
 }
 
 std::vector<Database::Row> Players::kept(const std::string& table, int player) {
@@ -199,7 +193,7 @@ bool Players::validate(const std::string& token, int player, const PlayerChange:
       " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",
       {hash, player, money.cash, money.coins});
   auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
-  return toNumber(rows.at(0).at(0)) == 0;
+  return rows.at(0).number(0) == 0;
 }
 
 bool Players::awaitsTooMany(int player, const std::string& token) {

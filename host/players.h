@@ -117,8 +117,6 @@ class Players {
 
   /// The database, where features have their own tables.
   Database& database() { return database_; }
-  /// Runs the work as a transaction.
-  void together(const std::function<void()>& work) { database_.together(work); }
 
   /// When the free coins are available, in seconds since 1970. 0 when that has not been set.
   std::int64_t bonusTime(int player);
