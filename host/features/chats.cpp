@@ -50,7 +50,7 @@ bool Chats::fitsAsName(const Value& text, std::size_t longest) {
   return fits(text, longest) && platform::isReadable(*text.text());
 }
 
-std::int64_t Chats::latest() { return database_.number("SELECT max(stamp) FROM chatStamp"); }
+std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
 
 std::int64_t Chats::stamp() {
   std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);

@@ -162,9 +162,9 @@ class Tourneys {
     auto rows = database_.run("SELECT p1, p3, p25 FROM tourneyPlaces WHERE player = ?", {player});
     auto former = rows.empty() ? Database::Row{0, 0, 0} : rows[0];
     auto latest = database_.run(
-        "SELECT sum(place < 1), sum(place < 3), sum(place < 25) FROM tourneyEntries"
+        "SELECT sum(place < 1), sum(place < 3), sum(place < ?) FROM tourneyEntries"
         " WHERE player = ? AND settled AND points",
-        {player})[0];
+        {BEST, player})[0];
     reply.add("yst", {{"p1", former.number(0) + latest.number(0)},
                       {"p3", former.number(1) + latest.number(1)},
                       {"p25", former.number(2) + latest.number(2)}});
