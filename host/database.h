@@ -51,11 +51,11 @@ class Database {
   /// Runs a statement that writes, and returns the number of changed rows.
   int change(const std::string& statement, const Row& parameters = {});
   /// Makes a table if it does not exist. `description` names the table and its columns, for example
-  /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)". Files that have the table already keep it as it is, so
-  /// a change of its columns needs a conversion, too (host/former_versions.cpp).
+  /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)". Files that have the table already keep it as it is,
+  /// so a change of its columns needs a conversion, too (host/former_versions.cpp).
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
-  /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead, and
-  /// would keep him waiting for as long as it was ahead.
+  /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead,
+  /// and would keep him waiting for as long as it was ahead.
   void bringBack(const std::string& table, const std::string& column, int player, std::int64_t latest) {
     change("UPDATE " + table + " SET " + column + " = ?1 WHERE player = ?2 AND " + column + " > ?1",
            {latest, player});

@@ -26,8 +26,8 @@ void addColumn(Database& players, const std::string& table, const std::string& d
 
 // --- version 0: all that were before files had a number
 
-/// Whether such a version has used the file after its conversion. They make one of these in every file that they
-/// open, and the conversion removes it.
+/// Whether such a version has used the file after its conversion. They make one of these in every file that
+/// they open, and the conversion removes it.
 bool hasTracesOfVersion0(Database& players) {
   return exists(players, "lettersRead") || exists(players, "entriesOfTourney");
 }
@@ -64,8 +64,8 @@ void allowMoreAddresses(Database& players) {
   players.run("DROP TABLE formerAddresses");
 }
 
-/// Names could have marks that turn the direction of a line, or show nothing at all. A player whose name shows
-/// nothing becomes a guest, so that his app lets him choose another.
+/// Names could have marks that turn the direction of a line, or show nothing at all. A player whose name
+/// shows nothing becomes a guest, so that his app lets him choose another.
 void mendNames(Database& players) {
   for (const auto& row : players.run("SELECT player, name, lastName FROM accounts WHERE name IS NOT NULL")) {
     auto readable = [](const std::string& name) {
@@ -148,16 +148,16 @@ void convertChats(Database& players) {
 }
 
 void convertContests(Database& players) {
-  // Of marathon teams it was only stored how often they had accomplished each task. Their points are kept as if
-  // they were a task, too.
+  // Of marathon teams it was only stored how often they had accomplished each task. Their points are kept as
+  // if they were a task, too.
   players.run(
       "REPLACE INTO missionCounts"
       " SELECT kind, mission, owner, 3, sum(count * CASE task WHEN 0 THEN 10 WHEN 1 THEN 60 ELSE 500 END)"
       " FROM missionCounts WHERE kind = 'marathon' AND task < 3"
       " AND (mission, owner) IN (SELECT mission, team FROM contestants WHERE kind = 'marathon')"
       " GROUP BY mission, owner");
-  // The places in tournaments were not stored, either. So these tournaments are settled again. The rows without
-  // money in `latePrizes` keep them from bringing a second prize.
+  // The places in tournaments were not stored, either. So these tournaments are settled again. The rows
+  // without money in `latePrizes` keep them from bringing a second prize.
   addColumn(players, "tourneyEntries", "place INTEGER");
   players.run(
       "INSERT OR IGNORE INTO latePrizes(player, reason, message, cash, coins, action, offered)"

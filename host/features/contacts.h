@@ -31,8 +31,8 @@ class Contacts {
   /// After so many seconds, friends can call a player back.
   static constexpr std::int64_t AWAY = 7 * Clock::DAY;
 
-  /// Deletes the oldest invitations that the player has refused, when there are many. Otherwise strangers could
-  /// use up the places for his friends.
+  /// Deletes the oldest invitations that the player has refused, when there are many. Otherwise strangers
+  /// could use up the places for his friends.
   void forgetRefused(int player);
   void noteSeen(int player);
   bool isAway(int player);

@@ -11,8 +11,8 @@ namespace {
 
 /// Whether the player has not had a prize completely.
 const std::string IS_OPEN = "(offered IS NULL OR cash + coins > 0)";
-/// The player's open prizes, the oldest first. Only so many are looked at, because a hacked program can win any
-/// number. The others follow when these have been booked.
+/// The player's open prizes, the oldest first. Only so many are looked at, because a hacked program can win
+/// any number. The others follow when these have been booked.
 const std::string OPEN =
     "(SELECT * FROM latePrizes WHERE player = ?1 AND " + IS_OPEN + " ORDER BY id LIMIT 500)";
 
