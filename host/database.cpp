@@ -125,7 +125,6 @@ std::vector<Database::Row> Database::run(const std::string& statement, const Row
 
 /// Runs a statement. A query returns at most `most` rows.
 std::vector<Database::Row> Database::read(const std::string& text, const Row& parameters, std::size_t most) {
-  std::lock_guard lock(running_);
   auto& statement = prepared_[text];
   int result = statement ? SQLITE_OK : sqlite3_prepare_v2(handle_, text.c_str(), -1, &statement, nullptr);
   std::vector<Row> rows;
@@ -158,12 +157,6 @@ std::int64_t Database::number(const std::string& question, const Row& parameters
 int Database::change(const std::string& statement, const Row& parameters) {
   run(statement, parameters);
   return sqlite3_changes(handle_);
-}
-
-void Database::column(const std::string& table, const std::string& description) {
-  auto name = description.substr(0, description.find(' '));
-  if (number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", {table, name})) return;
-  run("ALTER TABLE " + table + " ADD COLUMN " + description);
 }
 
 void Database::together(const std::function<void()>& work) {

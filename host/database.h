@@ -4,7 +4,6 @@
 #include <filesystem>
 #include <functional>
 #include <map>
-#include <mutex>
 #include <string>
 #include <variant>
 #include <vector>
@@ -22,7 +21,8 @@ struct DamagedFile : platform::Error {
   using Error::Error;
 };
 
-/// A small SQL database in one file. Always pass values as parameters, never in the text of a statement.
+/// A small SQL database in one file. Always pass values as parameters, never in the text of a statement. Only
+/// one thread at a time can use it: while the host runs, that is whoever holds the server.
 class Database {
  public:
   using Cell = std::variant<std::nullptr_t, std::int64_t, std::string>;
@@ -51,12 +51,11 @@ class Database {
   /// Runs a statement that writes, and returns the number of changed rows.
   int change(const std::string& statement, const Row& parameters = {});
   /// Makes a table if it does not exist. `description` names the table and its columns, for example
-  /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)".
+  /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)". Files that have the table already keep it as it is,
+  /// so a change of its columns needs a conversion, too (host/former_versions.cpp).
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
-  /// Adds a column to a table that an older version has made without it: `column("jars", "full INTEGER")`.
-  void column(const std::string& table, const std::string& description);
-  /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead, and
-  /// would keep him waiting for as long as it was ahead.
+  /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead,
+  /// and would keep him waiting for as long as it was ahead.
   void bringBack(const std::string& table, const std::string& column, int player, std::int64_t latest) {
     change("UPDATE " + table + " SET " + column + " = ?1 WHERE player = ?2 AND " + column + " > ?1",
            {latest, player});
@@ -73,7 +72,6 @@ class Database {
   sqlite3* handle_ = nullptr;
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
   std::map<std::string, sqlite3_stmt*> prepared_;
-  std::mutex running_;  ///< locked while a statement runs, because two threads cannot share it
 };
 
 }  // namespace host

@@ -169,7 +169,7 @@ class Door::Lines {
       for (auto& place : places_) {
         if (place.line.answeringSince() < latest) place.line.cut();
       }
-      left_.wait_for(lock, std::chrono::milliseconds(20));
+      hasLeft_.wait_for(lock, std::chrono::milliseconds(20));
     }
   }
   /// Closes the connections whose callers have been reading longest, until the unread answers of the others
@@ -209,7 +209,7 @@ class Door::Lines {
         std::lock_guard lock(mutex_);
         ::close(place.line.socket());
         place.over = true;
-        left_.notify_one();
+        hasLeft_.notify_one();
       });
     } catch (const std::exception&) {
       return false;
@@ -223,7 +223,7 @@ class Door::Lines {
     auto since = [](const Place& place) { return place.over ? Line::WORKING : place.line.idleSince(); };
     auto idlest = std::ranges::min_element(places_, {}, since);
     if (idlest != places_.end() && since(*idlest) != Line::WORKING) idlest->line.cut();
-    left_.wait_for(lock, std::chrono::milliseconds(20));
+    hasLeft_.wait_for(lock, std::chrono::milliseconds(20));
     sweep();
   }
   void sweep() {
@@ -236,7 +236,7 @@ class Door::Lines {
   Door& door_;
   const std::size_t most_;
   std::mutex mutex_;
-  std::condition_variable left_;
+  std::condition_variable hasLeft_;
   std::list<Place> places_;
   std::atomic<bool> closed_ = false;
 };

@@ -3,6 +3,7 @@
 #include <sodium.h>
 
 #include "domain/shared_numbers.h"
+#include "host/former_versions.h"
 #include "host/secrets.h"
 #include "platform/core/error.h"
 
@@ -10,12 +11,11 @@ namespace host {
 
 namespace {
 
-constexpr const char* PLAYERS =
-    "players(id INTEGER PRIMARY KEY AUTOINCREMENT, cash INTEGER NOT NULL, coins INTEGER NOT NULL,"
-    " logins INTEGER NOT NULL DEFAULT 0, session TEXT, updates INTEGER NOT NULL DEFAULT 0,"
-    " sessionUpdates INTEGER NOT NULL DEFAULT 0, bonus INTEGER NOT NULL DEFAULT 0)";
-
 constexpr const char* TABLES[] = {
+    "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, cash INTEGER NOT NULL,"
+    " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT,"
+    " updates INTEGER NOT NULL DEFAULT 0, sessionUpdates INTEGER NOT NULL DEFAULT 0,"
+    " bonus INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
     // the accounts that each device has used before its present one
@@ -26,37 +26,18 @@ constexpr const char* TABLES[] = {
     " PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
-    "CREATE INDEX IF NOT EXISTS purchasesOfPlayer ON purchases(player, arrived)",
     "CREATE INDEX IF NOT EXISTS purchasesByAmount ON purchases(player, arrived, cash, coins)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
-
-std::int64_t toNumber(const Database::Cell& cell) {
-  auto* number = std::get_if<std::int64_t>(&cell);
-  return number ? *number : 0;
-}
 
 }  // namespace
 
 Players::Players(const std::string& file) : database_(file) {
   if (sodium_init() < 0) throw platform::Error("no source of secure numbers");
   database_.together([&] {
-    database_.table(PLAYERS);
+    convertFormer(database_);
     for (auto* table : TABLES) database_.run(table);
-    separateDevices();
   });
-}
-
-/// Converts player files of the first versions, which could store only one device for each player.
-void Players::separateDevices() {
-  if (!database_.number("SELECT 1 FROM pragma_table_info('players') WHERE name = 'credential'")) return;
-  database_.run("INSERT INTO devices(device, player) SELECT credential, id FROM players");
-  database_.run("ALTER TABLE players RENAME TO formerPlayers");
-  database_.table(PLAYERS);
-  database_.run(
-      "INSERT INTO players SELECT id, cash, coins, logins, session, updates, sessionUpdates, bonus"
-      " FROM formerPlayers");
-  database_.run("DROP TABLE formerPlayers");
 }
 
 int Players::create() {
@@ -137,7 +118,7 @@ int Players::logins(int player) { return static_cast<int>(number(player, "logins
 std::int64_t Players::number(int player, const std::string& column) {
   auto rows = database_.run("SELECT " + column + " FROM players WHERE id = ?", {player});
   if (rows.empty()) throw platform::Error("no such player");
-  return toNumber(rows[0][0]);
+  return rows[0].number(0);
 }
 
 std::vector<Database::Row> Players::kept(const std::string& table, int player) {
@@ -212,7 +193,7 @@ bool Players::validate(const std::string& token, int player, const PlayerChange:
       " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",
       {hash, player, money.cash, money.coins});
   auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
-  return toNumber(rows.at(0).at(0)) == 0;
+  return rows.at(0).number(0) == 0;
 }
 
 bool Players::awaitsTooMany(int player, const std::string& token) {
@@ -264,12 +245,7 @@ void Players::setTextFlag(int player, int id, const std::optional<std::string>& 
 
 std::map<int, std::string> Players::textFlags(int player) {
   std::map<int, std::string> flags;
-  std::size_t bytes = 0;
-  for (const auto& row : kept("textFlags", player)) {
-    bytes += row.text(2).size();
-    if (bytes > MOST_TEXT) break;  // older versions have stored any number of bytes
-    flags[row.integer(1)] = row.text(2);
-  }
+  for (const auto& row : kept("textFlags", player)) flags[row.integer(1)] = row.text(2);
   return flags;
 }
 

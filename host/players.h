@@ -117,15 +117,12 @@ class Players {
 
   /// The database, where features have their own tables.
   Database& database() { return database_; }
-  /// Runs the work as a transaction.
-  void together(const std::function<void()>& work) { database_.together(work); }
 
   /// When the free coins are available, in seconds since 1970. 0 when that has not been set.
   std::int64_t bonusTime(int player);
   void bonusTime(int player, std::int64_t time);
 
  private:
-  void separateDevices();
   std::int64_t number(int player, const std::string& column);
   /// Stores a row in a table whose key is the player and a number.
   void keep(const std::string& table, const Database::Row& row);

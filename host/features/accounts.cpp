@@ -17,29 +17,14 @@ Accounts::Accounts(Desk& desk) : desk_(desk) {
   desk.database.table(
       "accounts(player INTEGER PRIMARY KEY, name TEXT, lastName TEXT, picture INTEGER, label INTEGER,"
       " operator INTEGER, blocked INTEGER, lockedUntil INTEGER)");
-  desk.database.together([&] { makeAddresses(); });
+  desk.database.table("addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL)");
+  desk.database.run("CREATE INDEX IF NOT EXISTS addressesOfPlayer ON addresses(player)");
   desk.server.gateway.on("he", [this](const Request& request, Reply& reply) {
     desk_.database.together([&] { hello(request, reply); });
   });
   desk.onRooms("pmp", [this](const Visit& visit, Reply& reply) { propagate(visit, reply); });
   desk.onRooms("viplr", [this](const Visit& visit, Reply& reply) { relabel(visit, reply); });
   serveConsole();
-}
-
-/// A player can have several addresses of a kind. The first versions kept only one of each. Their players
-/// keep what they have.
-void Accounts::makeAddresses() {
-  constexpr const char* ADDRESSES =
-      "addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL)";
-  auto& database = desk_.database;
-  if (database.number("SELECT 1 FROM pragma_index_list('addresses') WHERE origin = 'u'")) {
-    database.run("ALTER TABLE addresses RENAME TO formerAddresses");
-    database.table(ADDRESSES);
-    database.run("INSERT INTO addresses SELECT address, type, player FROM formerAddresses ORDER BY rowid");
-    database.run("DROP TABLE formerAddresses");
-  }
-  database.table(ADDRESSES);
-  database.run("CREATE INDEX IF NOT EXISTS addressesOfPlayer ON addresses(player)");
 }
 
 void Accounts::store(int player, const std::string& column, Database::Cell value) {
@@ -160,15 +145,7 @@ Profile Accounts::profile(int player) {
   auto rows =
       desk_.database.run("SELECT name, lastName, picture, label FROM accounts WHERE player = ?", {player});
   if (rows.empty()) return {};
-  Profile own{rows[0].text(0), rows[0].text(1), rows[0].integer(2), rows[0].integer(3)};
-  // Names with marks that turn the direction of a line are from earlier versions. They are shown without.
-  own.name = platform::withoutTurns(own.name);
-  own.lastName = platform::withoutTurns(own.lastName);
-  // The first versions accepted names that show nothing. A player with such a name counts as a guest, so that
-  // his app lets him choose another.
-  if (!platform::isReadable(own.name)) return {.label = own.label};
-  if (!platform::isReadable(own.lastName)) own.lastName.clear();
-  return own;
+  return {rows[0].text(0), rows[0].text(1), rows[0].integer(2), rows[0].integer(3)};
 }
 
 bool Accounts::isOperator(int player) {

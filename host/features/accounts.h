@@ -45,7 +45,6 @@ class Accounts {
   bool barred(int player);
 
  private:
-  void makeAddresses();
   void hello(const Request& request, Reply& reply);
   /// Finds the account for a proved address, and connects the device with it.
   int associate(const Address& address, int current, bool replace);

@@ -69,7 +69,6 @@ ChatRequests::ChatRequests(Desk& desk)
 
 void ChatRequests::load(int player, Reply& reply) {
   auto all = chats_.load(player);
-  contacts_.forgetRefused(player);  // files of older versions can have many; the app then loads again
   // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
   // was paid, and does not offer it again.
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},

@@ -16,42 +16,23 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table(
       "chatMembers(chat INTEGER, player INTEGER, joined INTEGER, received INTEGER, read INTEGER, gone "
       "INTEGER,"
-      " cleared INTEGER, admin INTEGER, muted INTEGER, blocked INTEGER, changed INTEGER,"
+      " cleared INTEGER, admin INTEGER, muted INTEGER, blocked INTEGER, changed INTEGER, bringer INTEGER,"
       " PRIMARY KEY(chat, player))");
   database_.table(
       "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
       " text TEXT NOT NULL, special INTEGER NOT NULL)");
-  database_.table("chatCopies(player INTEGER, stamp INTEGER, PRIMARY KEY(player, stamp))");
+  database_.table("chatCopies(player INTEGER, stamp INTEGER, chat INTEGER, PRIMARY KEY(player, stamp))");
   database_.table("chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL, place INTEGER NOT NULL)");
   database_.table("chatRecalls(player INTEGER PRIMARY KEY)");
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
   // The number of the newest chat. It is never used again, because apps may not know yet that a chat is deleted.
   database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
-  database_.column("chatMembers", "bringer INTEGER");
-  database_.column("chatCopies", "chat INTEGER");
   for (const char* index : {"chatsOfPlayer ON chatMembers(player)", "chatsOfInviter ON chats(inviter)",
                             "messagesOfChat ON chatMessages(chat)", "copiesByTime ON chatCopies(stamp)",
                             "copiesOfChat ON chatCopies(player, chat, stamp)",
                             "blockedPlayers ON chatMembers(player, chat) WHERE blocked"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
-  // older versions have deleted chats that were still in use
-  for (const char* table : {"chatMembers", "chatMessages"})
-    database_.run(std::string("DELETE FROM ") + table + " WHERE chat NOT IN (SELECT id FROM chats)");
-  // Older versions have not stored who has added a player to a group. It was mostly the admin.
-  database_.run(
-      "UPDATE chatMembers SET bringer = ifnull((SELECT player FROM chatMembers a WHERE a.chat = "
-      "chatMembers.chat"
-      " AND admin), player) WHERE bringer IS NULL");
-  database_.run(
-      "UPDATE chatCopies SET chat = ifnull((SELECT chat FROM chatMessages m WHERE m.stamp = "
-      "chatCopies.stamp), 0)"
-      " WHERE chat IS NULL");
-  // nor when a player has left his marathon team
-  database_.run(
-      "UPDATE chatMembers SET gone = changed WHERE blocked AND gone = 0"
-      " AND chat IN (SELECT id FROM chats WHERE icon >= ?)",
-      {FIRST_OWN_ICON});
 }
 
 int Chats::idOf(const Value& user) {
@@ -69,7 +50,7 @@ bool Chats::fitsAsName(const Value& text, std::size_t longest) {
   return fits(text, longest) && platform::isReadable(*text.text());
 }
 
-std::int64_t Chats::latest() { return database_.number("SELECT max(stamp) FROM chatStamp"); }
+std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
 
 std::int64_t Chats::stamp() {
   std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);
@@ -183,7 +164,7 @@ void Chats::forgetOldGroups(int player, bool own) {
                      " WHERE player = ?1 AND icon BETWEEN 1 AND ?2 AND (bringer = ?1) = ?3"
                      " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?4",
                      {player, FIRST_OWN_ICON - 1, int{own}, MOST_GROUPS})) {
-    if (!row.number(1)) continue;  // files of older versions can have more groups
+    if (!row.number(1)) continue;  // he is still in it
     forgetMember(row.integer(0), player);
     if (members(row.integer(0)).empty()) remove(row.integer(0));
   }

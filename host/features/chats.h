@@ -40,8 +40,8 @@ class Chats {
   static constexpr std::size_t MOST_BYTES = 300'000;
   /// The most groups that a player has opened, or has joined again by himself. His friends can add him to as
   /// many others without asking him, so they cannot use up the groups that he may open. The chats of marathon
-  /// teams do not count. A group that he has left counts, because he can join it again, but it makes room for a
-  /// new one.
+  /// teams do not count, nor do groups that he has left. He can join those again until new ones take their
+  /// places.
   static constexpr int MOST_GROUPS = 30;
   /// A friend can add a player to one more group only while so many times as many places are left as he has
   /// taken already. So the first one gets ten, and a few friends leave something for the others.

@@ -20,10 +20,13 @@ const Shop::Product GIFT_CATALOGUE[] = {
     {"GIFT", 23122, 130, 7'000, 4.99},
 };
 
+/// Whether a chat makes its two members, `a` and `b`, friends.
+const std::string FRIENDLY = "icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)";
 /// The friends `b` of the player ?1. With CROSS JOIN, the database begins with his chats.
-constexpr const char* FRIENDS =
+const std::string FRIENDS =
     "chatMembers a CROSS JOIN chats ON id = a.chat CROSS JOIN chatMembers b ON b.chat = a.chat"
-    " WHERE a.player = ?1 AND b.player != ?1 AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)";
+    " WHERE a.player = ?1 AND b.player != ?1 AND " +
+    FRIENDLY;
 
 }  // namespace
 
@@ -33,14 +36,6 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " invitable INTEGER NOT NULL DEFAULT 1)");
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
   database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
-  // In the first versions, a player who had refused somebody could not change his mind by following that
-  // person's link. Forget that he has tried, so that the link counts when he follows it again. `lastChat` is
-  // empty as long as all chats are of those versions. Later refusals must stay, because the app reports the
-  // link again at each login.
-  database_.run(
-      "DELETE FROM chatLinks WHERE NOT EXISTS (SELECT 1 FROM lastChat) AND EXISTS (SELECT 1 FROM chats"
-      " JOIN chatMembers own ON chat = id WHERE inviter = owner AND refused AND own.player = "
-      "chatLinks.player)");
   // Who may not invite a player any more, although their chat was deleted (see `forgetRefused`).
   database_.table("refusals(player INTEGER, inviter INTEGER, PRIMARY KEY(player, inviter))");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
@@ -52,12 +47,6 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       " claimed INTEGER NOT NULL DEFAULT 0)");
   database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
   for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
-  // older versions have stored gifts without their givers
-  desk.the<LatePrizes>();
-  database_.run(
-      "UPDATE latePrizes SET giver = ifnull((SELECT player FROM sales JOIN purchases USING(token)"
-      " WHERE sales.id = substr(reason, 6)), 0) WHERE action = ? AND giver = 0",
-      {shared::GIFT});
   chats_.flags = [this](int player) { return flagsOf(player); };
 
   desk.onSettle([this](int player) {
@@ -94,10 +83,8 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
 
 std::vector<int> Contacts::of(int player) {
   std::vector<int> found;
-  for (const auto& row :
-       database_.run(std::string("SELECT b.player FROM ") + FRIENDS + " ORDER BY id", {player})) {
+  for (const auto& row : database_.run("SELECT b.player FROM " + FRIENDS + " ORDER BY id", {player}))
     found.push_back(row.integer(0));
-  }
   return found;
 }
 
@@ -107,7 +94,8 @@ bool Contacts::are(int one, int other) {
   // question is asked for each of his friends.
   return database_.number(
       "SELECT 1 FROM chatMembers b CROSS JOIN chatMembers a USING(chat) JOIN chats ON id = chat"
-      " WHERE a.player = ? AND b.player = ? AND icon = 0 AND NOT (inviter OR a.blocked OR b.blocked)",
+      " WHERE a.player = ? AND b.player = ? AND " +
+          FRIENDLY,
       {one, other});
 }
 
@@ -219,7 +207,7 @@ void Contacts::forgetRefused(int player) {
                      " ORDER BY refused DESC LIMIT ?2 OFFSET ?3",
                      {player, MOST_AT_ONCE, MOST_KEPT})) {
     refuse(player, row.integer(1));
-    if (row.number(2)) refuse(row.integer(1), player);
+    if (row.number(2)) refuse(row.integer(1), player);  // the inviter has blocked him since
     chats_.remove(row.integer(0));
   }
 }
@@ -268,7 +256,7 @@ std::map<int, std::string> Contacts::flagsOf(int player) {
   for (const auto& row : database_.run("SELECT friend, letter FROM bounties WHERE player = ?", {player}))
     letters[row.integer(0)] += row.text(1);
   for (const auto& row :
-       database_.run(std::string("SELECT b.player FROM ") + FRIENDS +
+       database_.run("SELECT b.player FROM " + FRIENDS +
                          " AND EXISTS (SELECT 1 FROM chatPeople WHERE player = b.player AND seen <= ?2)"
                          " AND NOT EXISTS (SELECT 1 FROM rescues WHERE player = ?1 AND friend = b.player)",
                      {player, desk_.now() - AWAY})) {

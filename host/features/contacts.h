@@ -26,14 +26,14 @@ class Contacts {
 
   bool invitable(int player);
   void invitable(int player, bool on);
-  /// Deletes the oldest invitations that the player has refused, when there are many. Otherwise strangers could
-  /// use up the places for his friends.
-  void forgetRefused(int player);
 
  private:
   /// After so many seconds, friends can call a player back.
   static constexpr std::int64_t AWAY = 7 * Clock::DAY;
 
+  /// Deletes the oldest invitations that the player has refused, when there are many. Otherwise strangers
+  /// could use up the places for his friends.
+  void forgetRefused(int player);
   void noteSeen(int player);
   bool isAway(int player);
   std::map<int, std::string> flagsOf(int player);

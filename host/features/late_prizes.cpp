@@ -9,12 +9,12 @@ namespace host {
 
 namespace {
 
-/// The player's prizes that he has not had completely, the oldest first. The index `openPrizes` has the same
-/// condition. Only so many are looked at, because a hacked program can win any number. The others follow when
-/// these have been booked.
+/// Whether the player has not had a prize completely.
+const std::string IS_OPEN = "(offered IS NULL OR cash + coins > 0)";
+/// The player's open prizes, the oldest first. Only so many are looked at, because a hacked program can win
+/// any number. The others follow when these have been booked.
 const std::string OPEN =
-    "(SELECT * FROM latePrizes WHERE player = ?1 AND (offered IS NULL OR cash + coins > 0)"
-    " ORDER BY id LIMIT 500)";
+    "(SELECT * FROM latePrizes WHERE player = ?1 AND " + IS_OPEN + " ORDER BY id LIMIT 500)";
 
 }  // namespace
 
@@ -26,12 +26,11 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
       "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
       "NULL,"
       " cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL, offered INTEGER,"
+      " giver INTEGER NOT NULL DEFAULT 0,"
       " UNIQUE(player, reason))");
-  database_.column("latePrizes", "giver INTEGER NOT NULL DEFAULT 0");
-  for (const char* index : {"openPrizes ON latePrizes(player, id) WHERE offered IS NULL OR cash + coins > 0",
-                            "paidPrizes ON latePrizes(player, offered) WHERE cash + coins = 0"}) {
-    database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
-  }
+  database_.run("CREATE INDEX IF NOT EXISTS openPrizes ON latePrizes(player, id) WHERE " + IS_OPEN);
+  database_.run(
+      "CREATE INDEX IF NOT EXISTS paidPrizes ON latePrizes(player, offered) WHERE cash + coins = 0");
   desk.onWelcome([this](const Visit& visit, Reply& reply) {
     forgetPaid(visit.player);
     offer(visit.player, reply);
@@ -76,8 +75,7 @@ void LatePrizes::offer(int player, Reply& reply) {
                   {login, row.number(2), row.number(3), row.number(0)});
     if (row.number(5)) {
       database_.run(
-          "DELETE FROM latePrizes WHERE player = ? AND (offered IS NULL OR cash + coins > 0)"
-          " AND id > ? AND id <= ? AND giver = ?",
+          "DELETE FROM latePrizes WHERE player = ? AND id > ? AND id <= ? AND giver = ? AND " + IS_OPEN,
           {player, row.number(0), row.number(6), row.number(5)});
     }
   }

@@ -122,7 +122,6 @@ class TwoForOne {
         "twoForOne(sale INTEGER PRIMARY KEY, day INTEGER NOT NULL, player INTEGER NOT NULL,"
         " paid INTEGER NOT NULL)");
     database_.run("CREATE INDEX IF NOT EXISTS soldAt ON twoForOne(day, paid)");
-    database_.run("DROP INDEX IF EXISTS soldOnDay");
     auto& shop = desk.the<Shop>();
     desk.onWelcome([this](const Visit&, Reply& reply) {
       if (runs(desk_.now())) tell(reply);

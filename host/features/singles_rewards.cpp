@@ -29,7 +29,7 @@ void collectBonus(Desk& desk, int player) {
   auto& players = desk.players;
   auto time = bonusTime(desk, player);
   if (time == 0 || time > desk.now()) return;
-  players.together([&] {
+  players.database().together([&] {
     players.addMoney(player, 0, BONUS_COINS);
     players.bonusTime(player, desk.now() + BONUS_INTERVAL);
   });

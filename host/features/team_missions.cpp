@@ -42,7 +42,6 @@ class TeamContest {
         "NULL,"
         " PRIMARY KEY(kind, player, mission))");
     desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfTeam ON contestants(kind, mission, team)");
-    desk.database.run("DROP INDEX IF EXISTS contestantsOfMission");
     desk.onSettle([this](int player) { settle(player); });
   }
 
@@ -146,8 +145,6 @@ class MarathonTeams {
         "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
     database_.run("CREATE INDEX IF NOT EXISTS teamsOfPlayer ON teamPeople(player)");
-    database_.run("DELETE FROM teamPeople WHERE team NOT IN (SELECT id FROM teams)");
-    mendChats();
   }
 
   /// The player's team, or 0.
@@ -244,18 +241,6 @@ class MarathonTeams {
   }
   Chats& chats() { return desk_.the<Chats>(); }
 
-  /// Older versions have deleted the chats of teams that still had members, and kept those of deserted teams.
-  void mendChats() {
-    for (const auto& row : database_.run("SELECT id, name, icon, chat FROM teams WHERE chat != 0")) {
-      int team = row.integer(0);
-      if (members(team).empty()) {
-        removeChat(team);
-      } else if (!chats().chat(row.integer(3))) {
-        database_.run("UPDATE teams SET chat = ? WHERE id = ?",
-                      {chats().openGroup(row.text(1), row.integer(2), members(team)), team});
-      }
-    }
-  }
   void removeChat(int team) {
     chats().remove(chatOf(team));
     database_.run("UPDATE teams SET chat = 0 WHERE id = ?", {team});
@@ -337,7 +322,9 @@ class MarathonTeams {
 class Marathons : TeamContest {
  public:
   explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
-    makeScores();
+    desk.database.run(
+        "CREATE INDEX IF NOT EXISTS marathonScores ON missionCounts(mission, count DESC, owner) WHERE " +
+        SCORES);
     desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
       teams_.tell(visit.player, MarathonTeams::GET, true, reply);
       tellAll(visit.player, reply);
@@ -389,20 +376,6 @@ class Marathons : TeamContest {
   /// leads to the best teams.
   static constexpr int SCORE = TASKS, MOST_POINTS = 1'000'000'000;
   static inline const std::string SCORES = "kind = 'marathon' AND task = " + std::to_string(SCORE);
-
-  void makeScores() {
-    auto& database = desk_.database;
-    if (database.number("SELECT 1 FROM sqlite_master WHERE name = 'marathonScores'")) return;
-    // older versions have stored only the counts
-    database.run(
-        "INSERT OR IGNORE INTO missionCounts"
-        " SELECT kind, mission, owner, ?, sum(count * CASE task WHEN 0 THEN ? WHEN 1 THEN ? ELSE ? END)"
-        " FROM missionCounts WHERE kind = 'marathon'"
-        " AND (mission, owner) IN (SELECT mission, team FROM contestants WHERE kind = 'marathon')"
-        " GROUP BY mission, owner",
-        {SCORE, WORTH[0].amount, WORTH[1].amount, WORTH[2].amount});
-    database.run("CREATE INDEX marathonScores ON missionCounts(mission, count DESC, owner) WHERE " + SCORES);
-  }
 
   /// Removes a team from the ranking when nobody is in it, and everybody who has scored for it has scored for
   /// another team since. Otherwise a player could found team after team and fill the ranking alone.

@@ -12,21 +12,18 @@ namespace host {
 class Tourneys {
  public:
   explicit Tourneys(Desk& desk) : desk_(desk), database_(desk.database) {
+    // `place` is counted from 0, and stored when the entry is settled.
     database_.table(
         "tourneyEntries(tourney INTEGER NOT NULL, player INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,"
-        " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, PRIMARY KEY(player, "
-        "tourney))");
-    // the place, counted from 0; it is stored when the entry is settled
-    database_.column("tourneyEntries", "place INTEGER");
+        " stakes INTEGER NOT NULL DEFAULT 0, settled INTEGER NOT NULL DEFAULT 0, place INTEGER,"
+        " PRIMARY KEY(player, tourney))");
     database_.run("CREATE INDEX IF NOT EXISTS entriesByPoints ON tourneyEntries(tourney, points DESC)");
-    database_.run("DROP INDEX IF EXISTS entriesOfTourney");
     database_.run(
         "CREATE INDEX IF NOT EXISTS entriesToSettle ON tourneyEntries(player, tourney) WHERE NOT settled");
     // in how many former tournaments the player was the first, among the first three, and among the first 25
     database_.table(
         "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL, p25 INTEGER NOT "
         "NULL)");
-    addPlaces();
     auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
     desk.onFirstPoll(tellQueue);
     desk.onRooms("ysr", tellQueue);
@@ -165,9 +162,9 @@ class Tourneys {
     auto rows = database_.run("SELECT p1, p3, p25 FROM tourneyPlaces WHERE player = ?", {player});
     auto former = rows.empty() ? Database::Row{0, 0, 0} : rows[0];
     auto latest = database_.run(
-        "SELECT sum(place < 1), sum(place < 3), sum(place < 25) FROM tourneyEntries"
+        "SELECT sum(place < 1), sum(place < 3), sum(place < ?) FROM tourneyEntries"
         " WHERE player = ? AND settled AND points",
-        {player})[0];
+        {BEST, player})[0];
     reply.add("yst", {{"p1", former.number(0) + latest.number(0)},
                       {"p3", former.number(1) + latest.number(1)},
                       {"p25", former.number(2) + latest.number(2)}});
@@ -191,20 +188,6 @@ class Tourneys {
                                                     R"(,"name":")" + nameOf(id) + R"("}})",
                                          .coins = last.prize(index),
                                          .action = shared::TOURNEY_PAYOUT});
-  }
-
-  /// Older versions have settled entries without storing the place.
-  void addPlaces() {
-    for (const auto& row :
-         database_.run("SELECT DISTINCT tourney FROM tourneyEntries WHERE settled AND place IS NULL")) {
-      int id = row.integer(0);
-      Standing last = standing(id);
-      for (int index = 0; const auto& place : last.places) {
-        database_.run(
-            "UPDATE tourneyEntries SET place = ? WHERE tourney = ? AND player = ? AND place IS NULL",
-            {index++, id, place.player});
-      }
-    }
   }
 
   /// Deletes the entries of old tournaments, and only counts the places. Each request does a few, so that

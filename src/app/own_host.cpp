@@ -42,14 +42,15 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
       std::unique_ptr<host::LocalHost> host;
       try {
         host = open(players, dialogs);
+        auto held = host->server.hold();
         if (host->desk.database.isWhole()) return host;
       } catch (const host::DamagedFile&) {
       }
       // Some of the file may still be good enough to play with.
       int answer =
           askAboutDamage(players, host ? says("Play on", "Continuar") : says("Exit", "Sair"), doorstep);
-      if (answer == Doorstep::LEFT || (answer == 1 && !host)) return nullptr;
-      if (answer == 1) return host;
+      if (answer == Doorstep::LEFT) return nullptr;
+      if (answer == 1) return host;  // null after "Exit"
       host.reset();
       host::Database::putAside(players);
     } catch (const std::exception& error) {

@@ -347,16 +347,15 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
   std::filesystem::create_directories(platform::Folders::ME->storage);
   std::string file = platform::Folders::ME->storage / "players.db";
   {
-    Players players(file);
-    players.create();
-    auto& old = players.database();
+    LocalHost host({.players = file});
+    host.players.create();
+    auto& old = host.desk.database;
+    old.run("PRAGMA user_version = 0");
+    old.run("DROP TABLE addresses");
     old.table(
         "addresses(address TEXT PRIMARY KEY, type TEXT NOT NULL, player INTEGER NOT NULL, UNIQUE(player, "
         "type))");
     old.run("INSERT INTO addresses VALUES('eva@x.org', 'EMAIL', 1), ('55.11987654321', 'PHONE', 1)");
-    old.table(
-        "accounts(player INTEGER PRIMARY KEY, name TEXT, lastName TEXT, picture INTEGER, label INTEGER,"
-        " operator INTEGER, blocked INTEGER, lockedUntil INTEGER)");
     old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(1, '   ', '\u3164', 3)");
     old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(2, 'דנה\u200F', '\u202EnoL', 3)");
   }

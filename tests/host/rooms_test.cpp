@@ -211,6 +211,7 @@ TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersion
   first->pass(Clock::HOUR);
   EXPECT_EQ(ana.send("ystr")["yst"]["p1"].toInt(), 1);
   first->desk.database.run("UPDATE tourneyEntries SET place = NULL");
+  first->desk.database.run("PRAGMA user_version = 0");
   first.reset();
 
   LocalHost second(options);

@@ -165,6 +165,7 @@ TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
   EXPECT_EQ(ana.poll(), "");
 
   auto device = ana.device;
+  local->desk.database.run("PRAGMA user_version = 0");
   local.emplace(at(file));
   Person again(*local);
   again.device = device;

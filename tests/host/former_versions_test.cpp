@@ -1,0 +1,81 @@
+// Tests that players keep what earlier versions have stored, also when they go back to one for a while.
+#include "host/features/vip.h"
+#include "support/world.h"
+#include "varlo/chat/chatter.h"
+
+using namespace host;
+using varlo::Chatter;
+
+namespace {
+
+class FormerVersionsTest : public World {
+ protected:
+  static constexpr int TOURNEY = 2'454'001, MARATHON = 490'800;
+
+  /// Starts the host anew, after the file was changed. The players greet it, which settles their contests.
+  void restart(const std::vector<const char*>& changes) {
+    for (const char* change : changes) local->desk.database.run(change);
+    local.emplace(options);
+    for (auto* who : {&ana, &bea}) {
+      varlo::Person again(*local);
+      again.device = who->device;
+      again.hello();
+    }
+  }
+  /// What the present version has stored and earlier ones have not.
+  std::string stored() {
+    std::string all;
+    for (const char* question :
+         {"SELECT chat, player, bringer FROM chatMembers JOIN chats ON id = chat WHERE icon BETWEEN 1 AND 99",
+          "SELECT player, stamp, chat FROM chatCopies", "SELECT owner, task, count FROM missionCounts",
+          "SELECT player, settled, place FROM tourneyEntries",
+          "SELECT player, coins, giver FROM latePrizes WHERE coins ORDER BY player, coins"}) {
+      for (const auto& row : local->desk.database.run(question)) {
+        for (std::size_t i = 0; i < row.size(); ++i) all += std::to_string(row.number(i)) + " ";
+        all += "\n";
+      }
+    }
+    return all;
+  }
+
+  const Options options{.players = platform::Folders::ME->storage / "players.db",
+                        .clock = [] { return (TOURNEY * std::int64_t{720} + 400) * 1000; }};
+  std::optional<LocalHost> local{options};
+  Chatter ana{*local, "Ana"}, bea{*local, "Bea"};
+};
+
+}  // namespace
+
+TEST_F(FormerVersionsTest, LoseNothing) {
+  int chat = ana.befriend(bea);
+  ana.post(ana.openGroup({bea.id}), "hello");
+  ana.send("gp", {{"productId", "varlo.gift.23019"}, {"orderId", "1"}, {"token", "gift"}});
+  ana.send("zgf", {{"chat", chat}, {"item", 23019}, {"friend", ana.user(bea.id)}});
+  local->desk.the<Vips>().addStars(ana.id, 10);
+  ana.send("vipur");
+  ana.send("wmta", {{"action", 1}, {"name", "Gulls"}, {"icon", 125}, {"member", ana.user(0)}});
+  ana.send("wmk", {{"id", MARATHON * 3 + 2}, {"count", 1}});
+  for (auto [who, points] : {std::pair{&ana, 900}, {&bea, 5}}) {
+    who->send("ybi", {{"tourneyId", TOURNEY}});
+    who->send("yps", {{"tourneyId", TOURNEY}, {"points", points}});
+  }
+  local->pass(Clock::HOUR / 4);
+  restart({});
+  const auto before = stored();
+
+  restart({"DROP INDEX copiesOfChat", "ALTER TABLE chatCopies DROP COLUMN chat",
+           "ALTER TABLE chatMembers DROP COLUMN bringer", "ALTER TABLE latePrizes DROP COLUMN giver",
+           "ALTER TABLE tourneyEntries DROP COLUMN place", "DELETE FROM missionCounts WHERE task = 3",
+           "PRAGMA user_version = 0"});
+  EXPECT_EQ(stored(), before);
+
+  // An earlier version has used the file since. It knows nothing of the file's number.
+  restart({"CREATE INDEX entriesOfTourney ON tourneyEntries(tourney)", "UPDATE latePrizes SET giver = 0",
+           "UPDATE tourneyEntries SET place = NULL", "DELETE FROM missionCounts WHERE task = 3"});
+  EXPECT_EQ(stored(), before);
+
+  // When the later version comes back, it finds that this one has used the file.
+  restart({"PRAGMA user_version = 2"});
+  EXPECT_EQ(stored(), before);
+  EXPECT_EQ(local->desk.database.number("PRAGMA user_version"), 1);
+}
