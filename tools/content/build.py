@@ -12,7 +12,6 @@ out/sheets/   atlas pages to look at         out/cache/    rendered pictures, sa
 import argparse
 import errno
 import fcntl
-import importlib.util
 import json
 import os
 import shutil
@@ -190,10 +189,8 @@ def build_fonts(arguments, out):
 
 
 def build_sounds(arguments, out):
-    """The sounds have a build step of their own."""
-    if importlib.util.find_spec("sounds"):
-        import sounds
-        sounds.build(out, only_changed=True, rooms=arguments.rooms)
+    import sounds
+    sounds.build(out, rooms=arguments.rooms)
 
 
 def build_texts(arguments, out):
