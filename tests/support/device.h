@@ -3,56 +3,59 @@
 #include <string>
 #include <vector>
 
-#include "mob/device/network_controller.h"
 #include "platform/device/device_info.h"
 #include "platform/device/links.h"
 #include "platform/device/phone_services.h"
-#include "varlo/base.h"
 
-// Parts of the device that a test can control.
+// Parts of the device that a test holds in its hands, each for as long as the object lives.
 
-namespace varlo {
-
-/// A phone whose connection can be switched on and off. Install it with `PhoneServices::ME.use<Line>()`, and
-/// restore `PhoneServices` at the end of the test.
-struct Line : PhoneServices {
-  bool reachable() const override { return plugged; }
-  static void plug(bool in) {
-    static_cast<Line&>(*PhoneServices::ME).plugged = in;
-    NetworkController::ME->check();
-  }
-  bool plugged = true;
-};
-
-/// A test's fake browser. It records the pages that the game opens.
-class Browser {
+/// The antenna of a phone. It has the network until the test turns it off. Make it before the program starts, or
+/// the program does not hear of that.
+class Antenna {
  public:
-  Browser() { Links::ME.use<Notes>(); }
-  ~Browser() { Links::ME.use<Links>(); }
-  const std::vector<std::string>& pages() const { return static_cast<Notes&>(*Links::ME).pages; }
+  Antenna() { platform::PhoneServices::ME.use<Phone>(); }
+  ~Antenna() { platform::PhoneServices::ME.use<platform::PhoneServices>(); }
+  void turn(bool on) {
+    auto& phone = static_cast<Phone&>(*platform::PhoneServices::ME);
+    phone.on = on;
+    phone.connectionChanged();
+  }
 
  private:
-  struct Notes : Links {
+  struct Phone : platform::PhoneServices {
+    bool reachable() const override { return on; }
+    Connection connection() const override { return on ? Connection::WIFI : Connection::NONE; }
+    bool on = true;
+  };
+};
+
+/// A browser that only notes the pages that the game opens.
+class Browser {
+ public:
+  Browser() { platform::Links::ME.use<Notes>(); }
+  ~Browser() { platform::Links::ME.use<platform::Links>(); }
+  const std::vector<std::string>& pages() const { return static_cast<Notes&>(*platform::Links::ME).pages; }
+
+ private:
+  struct Notes : platform::Links {
     std::vector<std::string> pages;
     void launch(const std::string& address) override { pages.push_back(address); }
   };
 };
 
-/// Sets the device's language, such as "pt-BR", until this object is destroyed.
+/// The device's language, such as "pt-BR".
 class DeviceLanguage {
  public:
   explicit DeviceLanguage(const std::string& locale) {
     Speaker::language = locale;
-    DeviceInfo::ME.use<Speaker>();
+    platform::DeviceInfo::ME.use<Speaker>();
   }
-  ~DeviceLanguage() { DeviceInfo::ME.use<DeviceInfo>(); }
+  ~DeviceLanguage() { platform::DeviceInfo::ME.use<platform::DeviceInfo>(); }
 
  private:
-  struct Speaker : DeviceInfo {
+  struct Speaker : platform::DeviceInfo {
     std::string locale() const override { return language; }
     std::vector<std::string> languages() const override { return {language}; }
     static inline std::string language;
   };
 };
-
-}  // namespace varlo
