@@ -222,7 +222,7 @@ class Session {
   static constexpr double STEP = 0.05;
 
   explicit Session(Peer& peer, int player = 7) : wire(std::make_shared<Wire>(peer)) {
-    World_::restart();
+    forgetTheLast();
     Billing::ME.use<StoreStandIn>();
     ProductsManager::ME.use<RoomProducts>();
     log = std::make_unique<RecordedLog>();
@@ -318,18 +318,17 @@ class Session {
   Ref<Wire> wire;
 
  private:
+  /// Only the disk remains of the last run.
+  static void forgetTheLast() {
+    platform::AnyOne::resetAll();
+    platform::DeviceClock::ME.use<HeldClock>();
+    platform::Folders::ME.use<Disk>();
+    platform::DeviceStore::ME.use<Notes>();
+    platform::Speaker::ME.use<platform::SilentSpeaker>();
+  }
+
   bool wiresTurn_ = false;
   int rounds_ = 0;
-
-  struct World_ {
-    static void restart() {
-      platform::AnyOne::resetAll();
-      platform::DeviceClock::ME.use<HeldClock>();
-      platform::Folders::ME.use<Disk>();
-      platform::DeviceStore::ME.use<Notes>();
-      platform::Speaker::ME.use<platform::SilentSpeaker>();
-    }
-  };
 };
 
 }  // namespace mob
