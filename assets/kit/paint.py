@@ -1,7 +1,7 @@
 """Colours, light, SVG elements and letters, and handing pictures to the content build.
 
 A picture is SVG text put together from these functions; `draw` hands it to the content build. Units are those of the
-768 x 1024 screen, colours are "#RRGGBB" or "#RRGGBBAA". Light comes from the upper left. See README.md.
+768 x 1024 screen, colours are "#RRGGBB" or "#RRGGBBAA". Light comes from the upper left. See ../README.md.
 """
 import colorsys
 import math
@@ -67,7 +67,7 @@ def svg(width, height, *body):
 
 
 def particle(name, width, height, *body, **settings):
-    """A particle system: its picture, and its settings as README.md lists them. Drawn at twice its size."""
+    """A particle system: its picture, and its settings, as ../README.md says. Drawn at twice its size."""
     draw(name, width, height, *body, pixels=(width * 2, height * 2), settings=settings)
 
 

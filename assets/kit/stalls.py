@@ -52,9 +52,7 @@ def rays(x, y, radius, count=24, colour=WHITE, strength=0.16):
     return "".join(polygon([(x, y), at(i), at(i + 0.5)], fill=light) for i in range(count))
 
 
-def lamp(x, y, radius=5, lit=True):
-    if not lit:
-        return circle(x, y, radius, fill=fade("#C9A25A", WOOD_DEEP))
+def lamp(x, y, radius=5):
     return circle(x, y, radius * 3, fill=glow("#FFE36A90", "#FFE36A00")) + circle(x, y, radius, fill="#FFF6C8")
 
 

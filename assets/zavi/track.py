@@ -29,7 +29,7 @@ draw(
     tent(142, 128, 36, 28, "#86BDE8"), density=0.5)
 
 
-def rock(points, seed, cover=False):
+def rock(points, seed):
     """A boulder with a lit and a shaded side."""
     dice = random.Random(seed)
     high, low = min(y for _, y in points), max(y for _, y in points)

@@ -13,13 +13,14 @@
 #include "domain/texts/locale_manager.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/delivery_order.h"
+#include "mob/device/core_mobile_services.h"
 #include "mob/device/network_controller.h"
 #include "mob/payments/google_play_payments_engine.h"
 #include "mob/payments/payments_controller.h"
 #include "mob/payments/products_manager.h"
 #include "platform/billing/store_stand_in.h"
-#include "platform/device/phone_services.h"
 #include "platform/files/encrypted_store.h"
+#include "support/device.h"
 #include "support/model.h"
 #include "view/animation/juggler.h"
 
@@ -211,17 +212,6 @@ class RoomProducts : public ProductsManager {
   Ref<Product> createProductInstance(const MobProduct&) override { return std::make_shared<VarloProduct>(); }
 };
 
-/// A phone whose network the test can switch on and off.
-class Antenna : public PhoneServices {
- public:
-  bool reachable() const override { return on; }
-  Connection connection() const override { return on ? Connection::WIFI : Connection::NONE; }
-  void turn(bool now) {
-    on = now;
-    connectionChanged();
-  }
-  bool on = true;
-};
 struct NetworkedServices : TestServices {
   bool network() const override { return NetworkController::ME->network(); }
 };
@@ -232,9 +222,8 @@ class Session {
   static constexpr double STEP = 0.05;
 
   explicit Session(Peer& peer, int player = 7) : wire(std::make_shared<Wire>(peer)) {
-    World_::restart();
+    forgetTheLast();
     Billing::ME.use<StoreStandIn>();
-    PhoneServices::ME.use<Antenna>();
     ProductsManager::ME.use<RoomProducts>();
     log = std::make_unique<RecordedLog>();
     domain::MorveskRemoteClassRegistry::registerAllClasses();
@@ -256,7 +245,7 @@ class Session {
     }
 
     PaymentsController::ME->setEngine(std::make_shared<GooglePlayPaymentsEngine>());
-    NetworkController::ME->check();
+    CoreMobileServices::ME->initiate({NetworkController::ME.get(), &NetworkController::check});
     auto record = std::make_shared<Stats>(peer.balance);
     record->hash();
     record->flags();
@@ -269,10 +258,7 @@ class Session {
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
   }
-  ~Session() {
-    PhoneServices::ME.use<PhoneServices>();
-    platform::AnyOne::resetAll();
-  }
+  ~Session() { platform::AnyOne::resetAll(); }
 
   void showHud() { MorveskContext::ME->HUD_SEMAPHORE.tryRelease(); }
   void listProducts() {
@@ -312,10 +298,6 @@ class Session {
   void steps(int count) {
     for (; count > 0; --count) step();
   }
-  void network(bool on) {
-    static_cast<Antenna&>(*PhoneServices::ME).on = on;
-    NetworkController::ME->check();
-  }
   std::string popups() { return std::exchange(navigator.opened, ""); }
   /// Runs until no purchase is open and no message is on its way. False if that takes longer than `seconds`.
   bool settles(double seconds = 60) {
@@ -326,6 +308,7 @@ class Session {
     return false;
   }
 
+  Antenna antenna;
   std::unique_ptr<RecordedLog> log;
   NetworkedServices services;
   MorveskPropsController numbers;
@@ -335,18 +318,17 @@ class Session {
   Ref<Wire> wire;
 
  private:
+  /// Only the disk remains of the last run.
+  static void forgetTheLast() {
+    platform::AnyOne::resetAll();
+    platform::DeviceClock::ME.use<HeldClock>();
+    platform::Folders::ME.use<Disk>();
+    platform::DeviceStore::ME.use<Notes>();
+    platform::Speaker::ME.use<platform::SilentSpeaker>();
+  }
+
   bool wiresTurn_ = false;
   int rounds_ = 0;
-
-  struct World_ {
-    static void restart() {
-      platform::AnyOne::resetAll();
-      platform::DeviceClock::ME.use<HeldClock>();
-      platform::Folders::ME.use<Disk>();
-      platform::DeviceStore::ME.use<Notes>();
-      platform::Speaker::ME.use<platform::SilentSpeaker>();
-    }
-  };
 };
 
 }  // namespace mob

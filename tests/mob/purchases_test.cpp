@@ -151,10 +151,10 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
     run.open();
     run.buy();
     run.steps(steps);
-    run.network(false);
+    run.antenna.turn(false);
     run.steps(1000);  // long enough for every request to time out
     EXPECT_FALSE(PaymentsController::ME->isStoreAvailable());
-    run.network(true);
+    run.antenna.turn(true);
     DataSourceDispatcher::ME->flushQueue();  // sends the waiting requests now, as the next ping would do
     EXPECT_TRUE(run.settles()) << steps;
     EXPECT_EQ(peer.balance.coins, PAID) << steps;

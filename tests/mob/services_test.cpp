@@ -38,8 +38,7 @@ class ServicesTest : public Model {
 };
 
 TEST_F(ServicesTest, TheNetworkIsOneAnswerForAll) {
-  PhoneServices::ME.use<Antenna>();
-  auto& antenna = static_cast<Antenna&>(*PhoneServices::ME);
+  Antenna antenna;
   auto& network = *NetworkController::ME;
   std::string heard;
   Callback<bool> hear(&listener, [&](bool on) { heard += on ? "up " : "down "; });
@@ -61,7 +60,6 @@ TEST_F(ServicesTest, TheNetworkIsOneAnswerForAll) {
   MorveskContext::ME->WELCOME_SEMAPHORE.release();
   EXPECT_EQ(heard, "up down up late up late ");
   EXPECT_EQ(CoreMobileServices::ME->getNetworkType(), "wifi");
-  PhoneServices::ME.use<PhoneServices>();
 }
 
 TEST_F(ServicesTest, ANoticeTakesThePlaceOfTheOneWithItsId) {

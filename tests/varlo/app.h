@@ -204,16 +204,9 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
     tapOn(*need(find<T>(), typeid(T).name()));
   }
   using RoomTest::tapOn;
-  /// Drags a finger over the screen. The finger rests before it is lifted, so that a list does not scroll on.
+  /// Drags a list or a page, and waits until it rests.
   void swipe(Point from, Point to) {
-    constexpr int FRAMES = 20;
-    press(from.x, from.y);
-    for (int i = 1; i <= FRAMES; ++i) {
-      pass(1.0 / 60);
-      drag(from.x + (to.x - from.x) * i / FRAMES, from.y + (to.y - from.y) * i / FRAMES);
-    }
-    pass(0.2);
-    release(to.x, to.y);
+    hands.drag(from, to, 0.3, 0.2);
     pass(0.6);
   }
   /// Types into the input that has the focus. Tap the input first.

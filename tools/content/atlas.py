@@ -11,8 +11,8 @@ LIMIT = 2048
 GAP = 4     # between regions; each repeats its edge into its half of it
 
 
-def png(pixels, level=6):
-    """RGBA, or RGB when nothing is see-through, without row filters: decoding is then little more than inflating."""
+def png(pixels):
+    """RGBA pixels without row filters: decoding is then little more than inflating."""
     height, width, _ = pixels.shape
     rows = numpy.zeros((height, 1 + width * 4), numpy.uint8)
     rows[:, 1:] = pixels.reshape(height, width * 4)
@@ -21,7 +21,7 @@ def png(pixels, level=6):
         return struct.pack(">I", len(data)) + kind + data + struct.pack(">I", zlib.crc32(kind + data))
 
     return (b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, 8, 6, 0, 0, 0)) +
-            chunk(b"IDAT", zlib.compress(rows.tobytes(), level)) + chunk(b"IEND", b""))
+            chunk(b"IDAT", zlib.compress(rows.tobytes())) + chunk(b"IEND", b""))
 
 
 class Page:
@@ -78,7 +78,7 @@ def fill(order, shapes):
     return pages
 
 
-def pack(files, densities, page_names, together=()):
+def pack(files, densities, page_names, together):
     """files: {name: cache file}; densities: {name: its pixels a unit, in parts of the page's};
     together: the names that are placed first, to share a page.
     Gives for each page its pixels and its description; equal pictures share a place."""

@@ -12,7 +12,6 @@ out/sheets/   atlas pages to look at         out/cache/    rendered pictures, sa
 import argparse
 import errno
 import fcntl
-import importlib.util
 import json
 import os
 import shutil
@@ -134,15 +133,15 @@ def whole(source, ending):
 
 
 def build_pictures(arguments, out):
-    import pictures
     with workers(CORES) as pool:
-        render_and_pack(arguments, out, pool, pictures)
+        render_and_pack(arguments, out, pool)
     for path in (out / "cache").iterdir():    # drawings change often; what is still in use is soon rendered again
         if time.time() - path.stat().st_mtime > 14 * 86400:
             path.unlink()
 
 
-def render_and_pack(arguments, out, pool, pictures):
+def render_and_pack(arguments, out, pool):
+    import pictures
     tree = ROOMS if arguments.rooms else SINGLES
     work, served = out / "work" / tree.own, out / "static" / tree.served
     others = "singles" if arguments.rooms else "rooms"
@@ -180,7 +179,7 @@ def render_and_pack(arguments, out, pool, pictures):
 
 def build_fonts(arguments, out):
     """The faces that ship with the program; only when their table or their making changed."""
-    stamp = digest(*((path).read_bytes() for path in (ASSETS / "fonts.tsv", TOOLS / "fonts.py", TOOLS / "lettering.py")))
+    stamp = digest(*(path.read_bytes() for path in (ASSETS / "fonts.tsv", TOOLS / "fonts.py", TOOLS / "lettering.py")))
     mark = out / "work" / "fonts.stamp"
     if not (mark.exists() and mark.read_text() == stamp):
         import fonts
@@ -190,10 +189,8 @@ def build_fonts(arguments, out):
 
 
 def build_sounds(arguments, out):
-    """The sounds have a build step of their own."""
-    if importlib.util.find_spec("sounds"):
-        import sounds
-        sounds.build(out, only_changed=True, rooms=arguments.rooms)
+    import sounds
+    sounds.build(out, rooms=arguments.rooms)
 
 
 def build_texts(arguments, out):

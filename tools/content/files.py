@@ -47,39 +47,30 @@ def replacing(path):
 
 
 def write(path, data):
-    """Writes `data` unless the file holds it already; never leaves half a file. True when it wrote."""
+    """Writes `data` unless the file holds it already; never leaves half a file."""
     path = Path(path)
     data = data.encode() if isinstance(data, str) else data
     if path.exists() and path.stat().st_size == len(data) and path.read_bytes() == data:
-        return False
+        return
     path.parent.mkdir(parents=True, exist_ok=True)
     with replacing(path) as part:
         part.write_bytes(data)
-    return True
-
-
-def write_zip(path, entries):
-    """Writes an archive of {entry name: bytes or path}, the same bytes for the same entries."""
-    path = Path(path)
-    path.parent.mkdir(parents=True, exist_ok=True)
-    with replacing(path) as part, zipfile.ZipFile(part, "w") as archive:
-        for name in sorted(entries):
-            source = entries[name]
-            data = source if isinstance(source, bytes) else Path(source).read_bytes()
-            info = zipfile.ZipInfo(name, (2026, 1, 1, 0, 0, 0))
-            packed = name.endswith((".atf", ".png", ".mp3"))  # these are compressed in themselves
-            info.compress_type = zipfile.ZIP_STORED if packed else zipfile.ZIP_DEFLATED
-            info.external_attr = 0o644 << 16
-            archive.writestr(info, data)
 
 
 def write_archive(path, entries):
-    """Writes an archive unless it holds these entries already. True when it wrote."""
-    stamp = digest(sorted((entry, digest(Path(file).read_bytes())) for entry, file in entries.items()))
+    """Writes an archive of {entry name: file} unless it holds these already. True when it wrote."""
+    stamp = digest(sorted((entry, digest(file.read_bytes())) for entry, file in entries.items()))
     mark = path.with_name(f".{path.stem}.stamp")
     if mark.exists() and mark.read_text() == stamp and path.exists():
         return False
-    write_zip(path, entries)
+    path.parent.mkdir(parents=True, exist_ok=True)
+    with replacing(path) as part, zipfile.ZipFile(part, "w") as archive:
+        for entry, file in sorted(entries.items()):
+            info = zipfile.ZipInfo(entry, (2026, 1, 1, 0, 0, 0))  # the same bytes for the same entries
+            packed = entry.endswith((".atf", ".png", ".mp3"))  # these are compressed in themselves
+            info.compress_type = zipfile.ZIP_STORED if packed else zipfile.ZIP_DEFLATED
+            info.external_attr = 0o644 << 16
+            archive.writestr(info, file.read_bytes())
     mark.write_text(stamp)
     return True
 

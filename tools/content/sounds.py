@@ -153,7 +153,7 @@ def build_apart(order):
         return alone.submit(build_one, order).result()
 
 
-def build(out, only_changed=True, names=(), rooms=True):
+def build(out, names=(), rooms=True):
     """Brings every sound to where the program looks for it. Gives what was measured, by entry."""
     work = Path(out) / "work" / "sounds"
     record = work / "measures.json"
@@ -167,8 +167,7 @@ def build(out, only_changed=True, names=(), rooms=True):
             return False
         if names:
             return any(fnmatch.fnmatch(job.id, name) for name in names)
-        kept = before.get(job.entry, {}).get("stamp") == found[job] and (work / f"{job.entry}.mp3").exists()
-        return not (only_changed and kept)
+        return before.get(job.entry, {}).get("stamp") != found[job] or not (work / f"{job.entry}.mp3").exists()
 
     due = sorted(filter(is_due, found), key=lambda job: -job.seconds)
     made = {}

@@ -8,7 +8,7 @@
 #include "engine/analytics/analytics.h"
 #include "platform/data/unicode.h"
 #include "qorbin/statics.h"
-#include "varlo/device.h"
+#include "support/device.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/games/levels.h"
@@ -40,12 +40,6 @@ void bonusComesIn(int seconds) {
 
 class HudTest : public BarTest {
  protected:
-  HudTest() { PhoneServices::ME.use<Line>(); }
-  ~HudTest() override {
-    stop();
-    PhoneServices::ME.use<PhoneServices>();
-  }
-
   /// Returns whether the store is open, and closes it.
   bool wasLedToTheStore() {
     pass(0.3);
@@ -313,6 +307,7 @@ TEST_F(HudTest, SwitchesMusicAndEffects) {
 }
 
 TEST_F(HudTest, SellsOnlyToWhoMayBuy) {
+  Antenna antenna;
   enterRoom();
   ASSERT_TRUE(storeIsReady());
   auto& player = *PlayerInfo::ME;
@@ -343,11 +338,11 @@ TEST_F(HudTest, SellsOnlyToWhoMayBuy) {
 
   tapOn(the("store"));
   ASSERT_TRUE(storeOpens());
-  Line::plug(false);
+  antenna.turn(false);
   pressProduct(1);
   EXPECT_TRUE(Screens::ME->SHOP.showing() && MorveskScreens::ME->NETWORK_CONNECT.showing());
   EXPECT_FALSE(Dialogs::ME->current());
-  Line::plug(true);
+  antenna.turn(true);
   ASSERT_TRUE(runUntil([] { return !navigator()->popup(); }));
 
   int before = cash(), purchases = player.purchaseCount;

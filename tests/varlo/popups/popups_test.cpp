@@ -3,7 +3,7 @@
 #include "engine/data/protocol.h"
 #include "platform/device/phone_services.h"
 #include "platform/texture/bitmap.h"
-#include "varlo/device.h"
+#include "support/device.h"
 #include "varlo/hud/bar.h"
 #include "varlo/hud/popups/notification_popup.h"
 #include "varlo/hud/popups/system_popups.h"

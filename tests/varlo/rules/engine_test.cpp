@@ -554,7 +554,9 @@ TEST_F(EngineTest, AHundredThousandRoundsBookWhatTheRulesSay) {
     Round& round = *engine.round;
     if (round.awaitsPick()) engine.notifyPickedBall(round.balls().back());
     buyBalls(round);
-    StatsMoney won(round.cashFish(), round.payout());
+    auto fish =
+        std::ranges::count_if(round.draws(), [](auto& draw) { return draw.cardMatches.cashFishCollected; });
+    StatsMoney won(static_cast<int>(fish), round.payout());
     if (!round.terms().freeSpin) expected.add({0, -4 * round.terms().unitaryStake});
     expected.add(won);
     ASSERT_TRUE(expected.equals({stats().cash(), stats().coins()})) << "round " << rounds;

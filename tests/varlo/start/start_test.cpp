@@ -4,8 +4,8 @@
 #include "mob/loaders/content_record.h"
 #include "platform/files/encrypted_store.h"
 #include "qorbin/statics.h"
+#include "support/device.h"
 #include "varlo/app.h"
-#include "varlo/device.h"
 #include "varlo/person.h"
 #include "varlo/rooms/start/asset_load_controller.h"
 #include "varlo/rooms/start/screen_profile.h"
@@ -208,10 +208,9 @@ TEST_F(StartTest, ReloadOnTheLoadingPictureTriesAtOnce) {
 
 TEST_F(StartTest, MayTakeBreathsAndSpeaksTheLanguageOfTheDevice) {
   DeviceLanguage portuguese("pt-BR");
-  warm = AssetLoadController::ME->BREAK_STARTUP_TO_AVOID_1502 = true;
+  AssetLoadController::ME->BREAK_STARTUP_TO_AVOID_1502 = true;
   start();
-  step(0.1);
-  EXPECT_TRUE(shows("Carregando") || shows("Baixando")) << texts();  // the first test downloads
+  await("the download", [] { return shows("Baixando"); });
   picture("app_start_splash_pt");
   await("the last phase", [] { return endOfLog().find("makePhase:9") != std::string::npos; });
   comeIn();

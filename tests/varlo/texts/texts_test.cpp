@@ -11,7 +11,7 @@
 #include "platform/files/text_table.h"
 #include "platform/text/font_face.h"
 #include "platform/text/fonts.h"
-#include "varlo/device.h"
+#include "support/device.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
 #include "varlo/texts/static_dictio.h"

@@ -1,5 +1,5 @@
+#include "support/device.h"
 #include "varlo/app.h"
-#include "varlo/device.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
@@ -204,6 +204,7 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
 }
 
 TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
+  Antenna antenna;
   join(true);
   auto& bar = *TournamentBar::ME.get();
   zavi::standOn(12, 0);
@@ -235,17 +236,15 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   closeScreens();
   EXPECT_TRUE(bar.opened());
 
-  PhoneServices::ME.use<Line>();
-  Line::plug(false);
+  antenna.turn(false);
   TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
   TourneyController::ME->notifyCollection();
   pass(16);
   picture("app_tourney_offline");
   EXPECT_EQ(myPoints(), 0);
-  Line::plug(true);
+  antenna.turn(true);
   pass(16);
   EXPECT_EQ(myPoints(), 100);
-  PhoneServices::ME.use<PhoneServices>();
 }
 
 TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItCloses) {

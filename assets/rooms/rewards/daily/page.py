@@ -3,7 +3,7 @@ from kit import *
 
 WIDTH = 1024
 LEFT = (WIDTH - 768) / 2  # of what every screen shows
-TOP, FLOOR = 70, 768      # where the two pictures begin on the page
+TOP = 70      # where the upper picture begins on the page
 
 
 def step(day):

@@ -108,11 +108,6 @@ int Round::payout() const {
   return coins;
 }
 
-int Round::cashFish() const {
-  auto caught = [](const Draw& draw) { return draw.cardMatches.cashFishCollected; };
-  return static_cast<int>(std::ranges::count_if(draws_, caught));
-}
-
 bool Round::jackpot() const {
   return std::ranges::any_of(played_, [](auto& card) { return card.patterns.contains(Pattern::FULL); });
 }

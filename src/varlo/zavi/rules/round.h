@@ -85,8 +85,6 @@ class Round : public VBRound {
   // The prize until now.
   int payout() const;
   StatsMoney payoutMoney() const override { return StatsMoney::makeCoins(payout()); }
-  /// The number of marked squares with a fish. Each of them pays 1 cash.
-  int cashFish() const;
   /// Whether a card is full.
   bool jackpot() const;
   /// The money of the VIP jackpot, if this round has won it.
