@@ -26,6 +26,8 @@ constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
 /// Presses that follow each other more quickly come from a hand that taps on. In seconds.
 constexpr double A_PAUSE = 0.7;
+/// The two presses of a double click are no further apart than this part of the screen's width.
+constexpr double NEAR = 1 / 30.0;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -82,7 +84,7 @@ void App::giveUp(const std::string& reason) {
   std::fprintf(stderr, "%s: %s\n", title, reason.c_str());
 }
 
-WindowApp::WindowApp() : start_(Window::start), pressed_(start_.screen.width / 30.0) {
+WindowApp::WindowApp() : start_(Window::start), pressed_(start_.screen.width * NEAR) {
   Surface::ME.use<Window>();
   window_ = static_cast<Window*>(Surface::ME.get());
   window_->drawAbove = {this, &WindowApp::drawOverlay};

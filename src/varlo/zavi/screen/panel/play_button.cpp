@@ -159,12 +159,12 @@ int PlayButton::bindsTo() const {
 }
 
 double PlayButton::timeToSee() const {
-  constexpr double TIME_TO_LOOK_UP = 1, TIME_TO_ARRIVE = 0.6;
+  constexpr double TIME_TO_ARRIVE = 0.6;
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
   bool arrives = phase_ == PLAY && roundPrice_ == 0;
   bool dear =
       phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
-  if ((arrives || dear) && App::ME->tapsOn(*this)) return TIME_TO_LOOK_UP;
+  if ((arrives || dear) && App::ME->tapsOn(*this)) return PressedPlace::TIME_TO_LOOK_UP;
   return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
 }
 
