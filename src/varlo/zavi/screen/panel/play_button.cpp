@@ -162,6 +162,7 @@ double PlayButton::timeToSee() const {
   constexpr double TIME_TO_ARRIVE = 0.6;
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
   bool arrives = phase_ == PLAY && roundPrice_ == 0;
+  // whether it costs a multiple of the last round and the last ball, or cash after one that cost coins
   bool dear =
       phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
   if ((arrives || dear) && App::ME->tapsOn(*this)) return PressedPlace::TIME_TO_LOOK_UP;
