@@ -9,7 +9,6 @@
 #include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
-#include "varlo/zavi/session/zavi_engine.h"
 
 namespace varlo::zavi {
 
@@ -114,7 +113,6 @@ void ButtonPanel::draww() {
   freeSpinBigTag = addComp<FreeSpinBigTag>({{NAME, "tag"}, {X, 279}, {Y, 7}, {VISIBLE, false}});
   freeTag = addComp<FreeSpinTag>(placedAt(plan.freeTag));
   freeTag->touchable(false);
-  if (int spins = ZaviEngine::ME->getFreeSpins(); spins > 0) freeTag->startBGAnim(spins);
 
   // the power-up bar is added last, so that its tooltip is in front of the buttons
   powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});

@@ -198,7 +198,11 @@ void PlayButton::showHint(bool on) {
 void PlayButton::advanceTime(double seconds) {
   RoundButton::advanceTime(seconds);
   // the player may have got free spins on another page
-  if (hinting_ && looks_.front()->hint->visible() != (ZaviEngine::ME->freeSpins() == 0)) showHint(true);
+  auto& engine = *ZaviEngine::ME;
+  int freeSpins = engine.freeSpins();
+  if (std::exchange(freeSpins_, freeSpins) == freeSpins) return;
+  if (hinting_) showHint(true);
+  if (!engine.round) engine.verifyFreeTag();
 }
 
 void PlayButton::pressHandler(const Touch* touch) {
