@@ -18,12 +18,12 @@ namespace {
 
 constexpr const char* USUAL = "1x1";  ///< the pictures for a screen of the usual size
 
-/// The pictures that the program has on a screen, by the name that tools/content/build.py knows.
+/// The pictures that the program has on a screen, by the name that tools/content/build.py knows: "1x2" for "m1x2".
 std::string picturesFor(const platform::Screen& screen, bool rooms) {
   auto memory = static_cast<double>(platform::DeviceInfo::ME->totalMemory());
   const auto& kind =
       rooms ? varlo::ScreenProfile::getAssetsProps(screen, memory) : varlo::ScreenClass::of(screen);
-  return kind.baseAssetID.back() + ("x" + std::to_string(kind.baseAssetScale));
+  return kind.id().substr(1);
 }
 
 enum class Making : std::uint8_t { DONE, FAILED, LEFT };

@@ -5,8 +5,10 @@
 
 namespace mob {
 
-std::string MobContext::contentsId() const {
-  return lowerCase(Statics::BASE_ASSETS_ID) + "x" + std::to_string(Statics::BASE_SCALE);
+std::string MobContext::idOf(std::string_view kind, int scale) {
+  return lowerCase(kind) + "x" + std::to_string(scale);
 }
+
+std::string MobContext::contentsId() const { return idOf(Statics::BASE_ASSETS_ID, Statics::BASE_SCALE); }
 
 }  // namespace mob

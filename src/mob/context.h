@@ -1,6 +1,7 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "mob/base.h"
 
@@ -45,8 +46,9 @@ class MobContext : public Object {
   /// save memory.
   std::string screenId;
 
-  /// Names the set of pictures that fits this device's screen. For example, "m1x2" is for tablets ("M1"), at
-  /// scale 2.
+  /// Names the set of pictures for a kind of screen. For example, "m1x2" is for tablets ("M1"), at scale 2.
+  static std::string idOf(std::string_view kind, int scale);
+  /// Names the set of pictures that fits this device's screen.
   std::string contentsId() const;
   /// The folder with the packs of pictures for this device's kind of screen.
   std::string contentsPath() const { return contentsId() + "/"; }

@@ -27,19 +27,16 @@ void GestureHandler::dispose() {
 }
 
 void GestureHandler::onTouch(TouchEvent& event) {
-  auto container = container_;
-  auto alive = life();  // tells later whether the callback has disposed of this object
-  for (const Touch* touch : event.getTouches(*container.get())) {
-    if (touch->phase == TouchPhase::BEGAN) {
-      drags_ = false;
-      way_ = previousMovement_ = {};
-      juggler->remove(std::exchange(coasting_, nullptr));
-    } else if (touch->phase == TouchPhase::ENDED) {
-      coast(1);
-    } else if (touch->phase == TouchPhase::MOVED) {
-      drag(touch->getMovement(*container.get()));
-    }
-    if (!alive.on() || !container_) return;
+  const Touch* touch = event.getTouch(*container_.get());
+  if (!touch) return;
+  if (touch->phase == TouchPhase::BEGAN) {
+    drags_ = false;
+    way_ = previousMovement_ = {};
+    juggler->remove(std::exchange(coasting_, nullptr));
+  } else if (touch->phase == TouchPhase::ENDED) {
+    coast(1);
+  } else if (touch->phase == TouchPhase::MOVED) {
+    drag(touch->getMovement(*container_.get()));
   }
 }
 

@@ -134,30 +134,26 @@ void TouchableComponent::onTouch(TouchEvent& event) {
   auto kept = weak_from_this().lock();
   Marked handling(handling_);
   onHover(event);
+  const Touch* touch = event.getTouch(*this);
+  if (!touch || touch->tapCount == 0) return;
   auto& last = *LastPress::ME;
-  for (const Touch* touch : event.getTouches(*this)) {
-    if (touch->tapCount == 0) continue;
-    if (touch->phase == TouchPhase::BEGAN) {
-      last.ignoreClick = false;
-      last.place = touch->global;
-      press_ = touch->press;
-      refused_ = isNew();
-      if (PRESS.heard()) dispatchPress(touch);
-    } else if (touch->phase == TouchPhase::ENDED) {
-      // a press that began while this component was off is not for what it does now
-      if (touch->press != press_) continue;
-      if (refused_) {
-        lift();
-        continue;
-      }
-      if (RELEASE.heard()) dispatchRelease(touch);
-      if (CLICK.heard() && last.isNear(*touch)) dispatchClick(touch);
-    }
+  if (touch->phase == TouchPhase::BEGAN) {
+    last.ignoreClick = false;
+    last.place = touch->global;
+    press_ = touch->press;
+    refused_ = isNew();
+    if (PRESS.heard()) dispatchPress(touch);
+  } else if (touch->phase == TouchPhase::ENDED) {
+    // a press that began while this component was off is not for what it does now
+    if (touch->press != press_) return;
+    if (refused_) return lift();
+    if (RELEASE.heard()) dispatchRelease(touch);
+    if (CLICK.heard() && last.isNear(*touch)) dispatchClick(touch);
   }
 }
 
 void TouchableComponent::onHover(TouchEvent& event) {
-  if (!event.interactsWith(*this)) {
+  if (!event.getTouch(*this)) {
     if (std::exchange(hovered_, false)) UNHOVER.dispatch();
   } else if (auto* touch = event.getTouch(*this, TouchPhase::HOVER)) {
     if (HOVER_ONCE.heard() && !std::exchange(hovered_, true)) HOVER_ONCE.dispatch(touch);

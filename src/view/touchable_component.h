@@ -88,7 +88,7 @@ class TouchableComponent : public Component, public Animatable {
   void binding(bool on);
   /// Whether a press would not count now for that reason. What it does is new when the component appears, when a
   /// page that lay over it closes, and when `bindsTo` changes.
-  bool isNew();
+  virtual bool isNew();
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
 

@@ -156,7 +156,7 @@ TEST_F(SmallPhoneTest, StretchesTheStage) {
   EXPECT_COLOR(0x000000, pixel(390, 570));
   EXPECT_EQ(stage().hitTest({380, 570}), quad.get());
   Point touched;
-  quad->touched().listen({quad.get(), [&](TouchEvent& event) { touched = event.touches[0].global; }});
+  quad->touched().listen({quad.get(), [&](TouchEvent& event) { touched = event.touch.global; }});
   tap(380, 570);
   EXPECT_NEAR(touched.x, 380, 1e-9);
   EXPECT_NEAR(touched.y, 570, 1e-9);

@@ -114,8 +114,8 @@ TEST_F(TouchTest, GivesPlacesInAnyCoordinates) {
   box->addChild(quadAt(0, 0));
   Point location, movement;
   box->touched().listen({&diary, [&](TouchEvent& event) {
-                           location = event.touches[0].getLocation(*box);
-                           movement = event.touches[0].getMovement(*box);
+                           location = event.touch.getLocation(*box);
+                           movement = event.touch.getMovement(*box);
                          }});
   press(110, 20);
   drag(130, 10);

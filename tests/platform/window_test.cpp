@@ -49,7 +49,7 @@ TEST_F(WindowTest, ShowsTheWholeScreenAtAnySize) {
   quad->x(384);
   App::ME->overlay().addChild(quad);
   Point touched;
-  quad->touched().listen({&owner, [&](TouchEvent& event) { touched = event.touches[0].global; }});
+  quad->touched().listen({&owner, [&](TouchEvent& event) { touched = event.touch.global; }});
   App::ME->turn();
   auto shown = Surface::ME->capture();
   ASSERT_EQ(shown->width(), 384);
@@ -68,7 +68,7 @@ TEST_F(WindowTest, AFastMouseMovesOnceATurn) {
   auto quad = std::make_shared<Quad>(768, 1024);
   App::ME->overlay().addChild(quad);
   quad->touched().listen({&owner, [this](TouchEvent& event) {
-                            const Touch& touch = event.touches[0];
+                            const Touch& touch = event.touch;
                             heard +=
                                 std::string(nameOf(touch.phase)) + std::to_string(int(touch.global.x)) + " ";
                           }});
@@ -339,7 +339,7 @@ TEST_F(WindowTest, NothingStaysPressedWhenItsEndGetsLost) {
   registerTestFonts();
   App::ME->overlay().addChild(std::make_shared<Quad>(768, 1024));
   App::ME->overlay().touched().listen({&owner, [this](TouchEvent& event) {
-                                         const Touch& touch = event.touches[0];
+                                         const Touch& touch = event.touch;
                                          if (touch.phase == TouchPhase::ENDED) {
                                            heard += touch.global == Touch::ELSEWHERE ? "nothing " : "press ";
                                          }

@@ -162,6 +162,8 @@ class Restless : public Program {
   /// Presses, slides far away and lets go there.
   void takeBack(Point at) {
     Point away{at.x < 384 ? at.x + 300 : at.x - 300, at.y < 512 ? at.y + 300 : at.y - 300};
+    // The game has yet to hear that he has let go of a key, and that may pay something.
+    hands.pass(Hands::FRAME);
     bool paid = costs([&] { hands.drag(at, away, moment(12)); });
     EXPECT_FALSE(paid) << "he pays for a press that he has taken back\n" << this->endOfLog();
   }

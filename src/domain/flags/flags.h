@@ -112,7 +112,8 @@ class IFlagsController : public Object {
   std::vector<Waiter> waiters_;
 };
 
-/// All text flags of the player. They work like the integer flags. A missing flag reads "".
+/// All text flags of the player. Each change is sent to the server at once, but nobody can wait until it has
+/// arrived. A missing flag reads "".
 class SFlagsController : public Object {
  public:
   static inline One<SFlagsController> ME;

@@ -60,9 +60,8 @@ void DeepLinkInvocation::checkVarsToTrigger() {
     UTimer::timeout("DeepLinkInvocation", {way_.get(), [this] { checkVarsToTrigger(); }}, UNTIL_NEXT_TRY);
     return;
   }
-  std::string goal =
-      // remove the link's goal first, so that a link which causes an error is not followed again
-      vars_.remove(DEEPLINK_VARIABLE_NAME);
+  // remove the link's goal first, so that a link which causes an error is not followed again
+  std::string goal = vars_.remove(DEEPLINK_VARIABLE_NAME);
   if (!goal.empty() && !follow(lowerCase(goal))) vars_.put(DEEPLINK_VARIABLE_NAME, goal);
 }
 

@@ -86,24 +86,34 @@ class AssetsCallback : public Object {
     if (content.bytes.empty()) {
       return end(asset, [&] { throw MorveskError(asset.toString() + " is missing: " + content.error); });
     }
-    auto text = make<platform::Bytes>(std::move(description));
-    if (asset.type == MobileAsset::ATLAS) {
-      auto picture = make<PictureFile>(std::move(content.bytes));
-      return unpack(
-          asset, [picture] { return picture->unpackAhead(); },
-          [&asset, text, picture] {
-            if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(*text), picture,
-                                                       restorer(asset))) {
-              throw MorveskError(asset.toString() + " is damaged");
-            }
-          });
-    }
     if (asset.type == MobileAsset::BYTES) {
       return end(asset, [&] { asset.pack->loadBytes(asset.embedName, std::move(content.bytes)); });
     }
+    auto text = make<platform::Bytes>(std::move(description));
+    if (asset.type == MobileAsset::ATLAS) {
+      takeSheet(asset, text, make<PictureFile>(std::move(content.bytes)));
+    } else {
+      takePicture(asset, text, std::move(content.bytes));
+    }
+  }
+
+  void takeSheet(const MobileAsset& asset, const Ref<platform::Bytes>& text,
+                 const Ref<PictureFile>& picture) {
+    unpack(
+        asset, [picture] { return picture->unpackAhead(); },
+        [&asset, text, picture] {
+          if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(*text), picture,
+                                                     restorer(asset))) {
+            throw MorveskError(asset.toString() + " is damaged");
+          }
+        });
+  }
+
+  /// Adds a single picture, or the picture of a font, which `text` describes.
+  void takePicture(const MobileAsset& asset, const Ref<platform::Bytes>& text, platform::Bytes file) {
     auto bitmap = make<Ref<Bitmap>>();
-    auto decode = [bitmap, bytes = std::move(content.bytes)] {
-      *bitmap = Bitmap::decode(bytes);
+    auto decode = [bitmap, file = std::move(file)] {
+      *bitmap = Bitmap::decode(file);
       return (*bitmap)->pixels().size();
     };
     unpack(asset, std::move(decode), [&asset, text, bitmap] {

@@ -54,9 +54,10 @@ class App : public Object {
   /// called when a key is pressed, after the objects on the stage have got the event; `prevented` is set if a
   /// button has used the key
   Signal<KeyEvent&> keyDown;
-  Signal<const std::vector<std::string>&> invoke;  ///< called for each start of the program, with its links
-  Signal<> enterFrame;                             ///< called for each frame
-  Signal<const TextEvent&> typed;                  ///< called with typed text while text input is on
+  /// Called when the program has started, with its links, and again when the player opens another link meanwhile.
+  Signal<const std::vector<std::string>&> invoke;
+  Signal<> enterFrame;             ///< called for each frame
+  Signal<const TextEvent&> typed;  ///< called with typed text while text input is on
   Signal<WheelEvent&> wheeled;
   /// Called when the program ends. A listener that still has an open request sets the argument to true. Then
   /// the program waits for the request, up to two seconds.

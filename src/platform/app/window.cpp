@@ -184,7 +184,8 @@ void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort)
 /// Where the frame that is being put together differs from what the window shows.
 Damage Window::damage() const {
   Target whole = target();
-  // when most of the picture changes, it is faster to draw all of it
+  // When most of the picture changes, it is faster to draw all of it. A window that does not keep its picture
+  // needs all of it after any change.
   int most = keepsPicture_ ? whole.width * whole.height / 2 : 0;
   Damage damage({0, 0, whole.width, whole.height}, shown_, most);
   if (cleared_ || next_ != last_) {

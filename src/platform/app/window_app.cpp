@@ -26,6 +26,8 @@ constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
 /// Presses that follow each other more quickly come from a hand that taps on. In seconds.
 constexpr double A_PAUSE = 0.7;
+/// The two presses of a double click are no further apart than this part of the screen's width.
+constexpr double NEAR = 1 / 30.0;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -82,7 +84,7 @@ void App::giveUp(const std::string& reason) {
   std::fprintf(stderr, "%s: %s\n", title, reason.c_str());
 }
 
-WindowApp::WindowApp() : start_(Window::start), pressed_(start_.screen.width / 30.0) {
+WindowApp::WindowApp() : start_(Window::start), pressedPlace_(start_.screen.width * NEAR) {
   Surface::ME.use<Window>();
   window_ = static_cast<Window*>(Surface::ME.get());
   window_->drawAbove = {this, &WindowApp::drawOverlay};
@@ -321,10 +323,11 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   bool toLayer = layerTouches_.holds() || (!overlay_->contains(target) && !aboveTouches_.holds());
   if (phase == TouchPhase::BEGAN) {
     watchPressedPlace();
-    DisplayObject* front = std::exchange(target, pressed_.press(point, target));
+    DisplayObject* front = std::exchange(target, pressedPlace_.press(point, target));
+    bool counts = target == front;
     // who answers a dialog goes on writing where he was
     TextInput* input = dialogs_->contains(front) ? nullptr : TextInput::focused();
-    if (input && target == front && !input->contains(target)) TextInput::dropFocus();
+    if (counts && input && !input->contains(front)) TextInput::dropFocus();
   }
   Layer* layer = Layer::current();
   if (layer && (toLayer || phase == TouchPhase::HOVER)) {
@@ -346,7 +349,7 @@ bool WindowApp::tapsOn(const Container& object) const {
 }
 
 void WindowApp::watchPressedPlace() {
-  if (const auto& place = pressed_.place()) pressed_.look(frontAt(*place));
+  if (const auto& place = pressedPlace_.place()) pressedPlace_.look(frontAt(*place));
 }
 
 /// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or

@@ -81,7 +81,7 @@ class WindowApp : public App {
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
-  PressedPlace pressed_;
+  PressedPlace pressedPlace_;
   double pressedAt_ = -1000;           ///< when the player has last pressed something on the screen, or a key
   std::optional<Point> pressedThere_;  ///< where; null when it was a key
   double heardUntil_ = 0;              ///< when the events of the system were read last

@@ -31,22 +31,11 @@ Point Touch::getMovement(const DisplayObject& space) const {
 }
 
 const Touch* TouchEvent::getTouch(const DisplayObject& target) const {
-  auto found = std::ranges::find_if(touches, [&](const Touch& touch) { return touch.isOn(target); });
-  return found == touches.end() ? nullptr : &*found;
+  return touch.isOn(target) ? &touch : nullptr;
 }
 
 const Touch* TouchEvent::getTouch(const DisplayObject& target, TouchPhase phase) const {
-  auto found = std::ranges::find_if(
-      touches, [&](const Touch& touch) { return touch.phase == phase && touch.isOn(target); });
-  return found == touches.end() ? nullptr : &*found;
-}
-
-std::vector<const Touch*> TouchEvent::getTouches(const DisplayObject& target) const {
-  std::vector<const Touch*> found;
-  for (const auto& touch : touches) {
-    if (touch.isOn(target)) found.push_back(&touch);
-  }
-  return found;
+  return touch.phase == phase ? getTouch(target) : nullptr;
 }
 
 bool KeyEvent::take(Object& by) {

@@ -41,19 +41,16 @@ struct Touch {
   Point getMovement(const DisplayObject& space) const;
 };
 
-/// Reports touches to an object and its parents. If the event has no touch for the object, the pointer has
-/// left it.
+/// Reports a touch to an object and its parents. If the touch is not on the object, the pointer has just left it.
 struct TouchEvent {
-  std::vector<Touch> touches;
+  Touch touch;
   DisplayObject* currentTarget = nullptr;
   bool stopped = false;  ///< a listener sets this so that the parents of `currentTarget` do not get the event
 
-  /// The touch on the object or its children, or null. If a phase is given, only a touch in that phase
-  /// counts.
+  /// The touch if it is on the object or its children, otherwise null. If a phase is given, the touch must be in
+  /// that phase.
   const Touch* getTouch(const DisplayObject& target) const;
   const Touch* getTouch(const DisplayObject& target, TouchPhase phase) const;
-  std::vector<const Touch*> getTouches(const DisplayObject& target) const;
-  bool interactsWith(const DisplayObject& target) const { return getTouch(target) != nullptr; }
 };
 
 /// Typed text, which may still be unfinished in an input method.

@@ -66,10 +66,9 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   }
   if (phase == TouchPhase::ENDED) down_ = false;
 
-  TouchEvent event{{touch_}};
-  std::erase_if(left,
-                [&](const auto& object) { return !object || event.touches.front().isOn(*object.get()); });
-  send(event, event.touches.front().path);
+  TouchEvent event{touch_};
+  std::erase_if(left, [&](const auto& object) { return !object || event.touch.isOn(*object.get()); });
+  send(event, event.touch.path);
   send(event, left);
 }
 

@@ -265,8 +265,8 @@ Ref<HttpJob> Http::start(HttpRequest request, Callback<const HttpAnswer&> done) 
   return transfer;
 }
 
-/// While a computer sleeps or changes its network, its connections die without a word. Requests that still use
-/// them would wait for an answer until their time has run out.
+/// While a computer sleeps, its connections may die without a word. Requests that still use them would wait for
+/// an answer until their time has run out. A sleep shows in a main loop that has stood still.
 void Http::leaveDeadConnections() {
   double now = DeviceClock::ME->steadySeconds();
   if (now - std::exchange(lastTurn_, now) < SECONDS_OF_SLEEP) return;

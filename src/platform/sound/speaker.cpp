@@ -14,8 +14,8 @@ namespace platform {
 
 namespace {
 
-constexpr std::uint64_t LONG_SOUND =
-    5 * Speaker::RATE / 2;  // longer sounds are decoded while they play, and not kept in memory
+// longer sounds are decoded while they play, and not kept in memory
+constexpr std::uint64_t LONG_SOUND = 5 * Speaker::RATE / 2;
 // how long the program can be busy without a gap in the sound
 constexpr std::size_t RING_ROOM = 2 * Speaker::RATE;
 // how many samples are decoded in each turn, which takes about 1 ms
@@ -136,10 +136,8 @@ void Speaker::keepTime() {
 void Speaker::stop(SoundChannel& channel) {
   int voice = std::exchange(channel.voice_, -1);
   state_->mixer.stop(voice);
-  auto kept =
-      // keep the channel alive until the end of the function, because the reference in `playing` may be the
-      // last one
-      std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
+  // keeps the channel alive until the end of the function, because the reference in `playing` may be the last one
+  auto kept = std::move(state_->playing[static_cast<std::size_t>(voice)].channel);
 }
 
 void SoundChannel::stop() {

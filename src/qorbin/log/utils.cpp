@@ -83,9 +83,6 @@ std::string nameOfFrame(void* address) {
 }  // namespace
 
 void Utils::tracee(const std::string& line) { debugOutput(line); }
-void Utils::assertSet(bool set) {
-  if (!set) log("SOME OBJECT IS NULL ON CONSTRUCTOR");
-}
 
 void Utils::write(const std::string& line) {
   if (auto* logger = State::ME->logger.get()) {

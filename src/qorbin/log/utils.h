@@ -32,9 +32,6 @@ class Utils {
   }
   /// Writes straight to the debug output, not to the log.
   static void tracee(const std::string& line);
-  /// For constructors: logs a line when `set` is false, which means that something the object needs was not
-  /// passed.
-  static void assertSet(bool set);
   /// Writes all values on one line to the remote log only. Does nothing while the remote log is off.
   template <class... Values>
   static void print(Values&&... values) {

@@ -49,7 +49,6 @@ class Timestamp {
     steady_ -= milliseconds;
     return *this;
   }
-  bool before(const Timestamp& other) const { return time_ < other.time_; }
   Date asDate() const { return {static_cast<double>(time_)}; }
   bool operator==(const Timestamp& other) const { return time_ == other.time_; }
   std::string toString() const;

@@ -35,18 +35,6 @@ CloseButton::CloseButton(int fontSize, const std::string& labelText)
                              .disabledTexture = drawnFace("btn_s-disabled_sk"),
                              .disabledFontColor = 0x444444}) {}
 
-OrangeButton::OrangeButton(const std::string& labelText, int fontSize, const char* face,
-                           const char* pressedFace, double scale)
-    : SimpleButtonComponent({.text = labelText,
-                             .fontName = Fonts::RUMPELSTILTSKIN,
-                             .fontSize = fontSize,
-                             .defaultTexture = drawnFace(face),
-                             .defaultFontColor = 0x3A1600,
-                             .pressedTexture = drawnFace(pressedFace),
-                             .pressedFontColor = 0x3A1600,
-                             .textWidthOffset = -24,
-                             .scaleTextures = scale}) {}
-
 SecondaryScreenBackButton::SecondaryScreenBackButton(bool forceRelease)
     : ButtonComponent({.hasPressedState = true}), forceRelease_(forceRelease) {
   assignKeys({App::BACK});

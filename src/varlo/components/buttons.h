@@ -28,16 +28,6 @@ class CloseButton : public SimpleButtonComponent {
   Props getExtraImageProps() const override { return {{SCALE, 0.75}, {SMOOTHING, "trilinear"}}; }
 };
 
-/// An orange button with a text, as in dialogs.
-class OrangeButton : public SimpleButtonComponent {
- public:
-  OrangeButton(const std::string& labelText, int fontSize, const char* face = "btn_s-normal_sk",
-               const char* pressedFace = "btn_s-normal2_sk", double scale = 1);
-
- protected:
-  Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
-};
-
 /// The arrow for going back. The back key presses it, too. With `forceRelease`, a press closes the open
 /// popup, or the secondary screen if no popup is open. Without `forceRelease`, a press closes nothing, and
 /// the owner must handle it.

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <span>
 
-#include "platform/data/unicode.h"
+#include "mob/context.h"
 
 namespace varlo {
 
@@ -19,9 +19,7 @@ constexpr ScreenClass LONG_SCREENS[] = {{"M3", 1, 640, 1136}, {"M3", 2, 750, 133
 
 }  // namespace
 
-std::string ScreenClass::id() const {
-  return lowerCase(std::string(baseAssetID)) + "x" + std::to_string(baseAssetScale);
-}
+std::string ScreenClass::id() const { return MobContext::idOf(baseAssetID, baseAssetScale); }
 
 const ScreenClass& ScreenClass::of(const platform::Screen& device, double reduction, bool shortOfMemory) {
   double inches = std::hypot(device.width, device.height) / device.dpi;

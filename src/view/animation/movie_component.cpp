@@ -54,11 +54,10 @@ void TouchableMovieComponent::onTouch(TouchEvent& event) {
   } else {
     UNHOVER.dispatch();
   }
-  for (const Touch* touch : event.getTouches(*this)) {
-    if (touch->tapCount == 0) continue;
-    if (touch->phase == TouchPhase::BEGAN) PRESS.dispatch(touch);
-    if (touch->phase == TouchPhase::ENDED) RELEASE.dispatch(touch);
-  }
+  const Touch* touch = event.getTouch(*this);
+  if (!touch || touch->tapCount == 0) return;
+  if (touch->phase == TouchPhase::BEGAN) PRESS.dispatch(touch);
+  if (touch->phase == TouchPhase::ENDED) RELEASE.dispatch(touch);
 }
 
 void TouchableMovieComponent::dispose() {

@@ -24,7 +24,7 @@ void GpuRootSprite::draw(const Ref<Component>& component, bool first) {
 }
 
 std::string ViewUtils::dumpGpuSurface(const Surface& surface) {
-  return surface.driverInfo() + " " + surface.profile() + " " + std::to_string(surface.totalGpuMemory());
+  return surface.driverInfo() + " " + surface.profile();
 }
 
 // --- coming up

@@ -317,13 +317,13 @@ TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
 
   write("Olá, Bea!");
   settle();
-  EXPECT_EQ(Tick::SENT, find<Tick>()->mark());
+  EXPECT_EQ(ZuvMessage::NOT_RECEIVED, find<Tick>()->mark());
   EXPECT_EQ("Olá, Bea!|", bea.poll());
-  await("the second tick", [] { return find<Tick>()->mark() == Tick::RECEIVED; });
+  await("the second tick", [] { return find<Tick>()->mark() == ZuvMessage::RECEIVED_NOT_READ; });
   bea.post(chat, "Hi Ana, bingo tonight?");
   awaitText("bingo tonight");
   settle();
-  EXPECT_EQ(1u, findAll<Tick>([](Tick& tick) { return tick.mark() == Tick::READ; }).size());
+  EXPECT_EQ(1u, findAll<Tick>([](Tick& tick) { return tick.mark() == ZuvMessage::READ; }).size());
   EXPECT_FALSE(contact()->unread());
   picture("app_chat_conversation");
 
@@ -431,8 +431,9 @@ TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {
   ZuvController::ME->reload(true);
   settle();
   EXPECT_TRUE(shows("never"));
-  auto received =
-      findAll<Tick>([](Tick& tick) { return tick.mark() == Tick::RECEIVED || tick.mark() == Tick::READ; });
+  auto received = findAll<Tick>([](Tick& tick) {
+    return tick.mark() == ZuvMessage::RECEIVED_NOT_READ || tick.mark() == ZuvMessage::READ;
+  });
   EXPECT_TRUE(received.empty()) << "she has not got it, although she has read what came later";
   chooseOption("clearZuvMessages");
   confirm();

@@ -152,7 +152,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   awaitItem("Well done! (Really). That is the third one this week, is it not? (y)");
   settle();
   EXPECT_EQ(feed().items().size(), 9u) << script();
-  EXPECT_EQ(feed().items().back().tick, Tick::SENT);
+  EXPECT_EQ(feed().items().back().tick, ZuvMessage::NOT_RECEIVED);
 
   typeMessage("   ");
   key(13);

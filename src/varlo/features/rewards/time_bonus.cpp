@@ -25,10 +25,9 @@ void TimeBonusRunning::fields(Fields& f) {
 }
 
 TimeBonusManager::TimeBonusManager() {
-  CredentialServices::ME->REPLACE.listen(
-      // Another account is used now. Forget the time of the former account's last free spin. Otherwise the
-      // new account might have to wait up to an hour for a free spin.
-      {this, [this] { lastCollect_.reset(); }});
+  // When another account is used, forget the time of the former one's last free spin. Otherwise the new account
+  // might have to wait up to an hour for a free spin.
+  CredentialServices::ME->REPLACE.listen({this, [this] { lastCollect_.reset(); }});
 }
 
 bool TimeBonusManager::isAvailable() const {

@@ -45,7 +45,8 @@ void FeatureCardsContainer::addCards() {
 
 void FeatureCardsContainer::awaitTick() {
   if (std::ranges::all_of(containerList_, &FeatureCard::loaded)) return;
-  delayCall2({this, &FeatureCardsContainer::loadNext}, VarloStatics::FEATURE_CARD_LOAD_INTERVAL());
+  delayCall("load", juggler->delayCall({this, &FeatureCardsContainer::loadNext},
+                                       VarloStatics::FEATURE_CARD_LOAD_INTERVAL()));
 }
 
 void FeatureCardsContainer::loadNext() {

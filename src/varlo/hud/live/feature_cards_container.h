@@ -13,8 +13,8 @@ class FeatureCard;
 class FeatureItem;
 
 /// A column with the cards of a list. The cards get their content one after the other. They are updated, and
-/// removed when their features end. No new cards are added later. But a link may open a page before the server
-/// has sent the list of features; then the column is built anew when the list arrives.
+/// removed when their features end. When a link opens a page before the server has sent the list of features, the
+/// column is filled as soon as the list arrives.
 ///
 ///   cards = page->content().addComp(
 ///       make<FeatureCardsContainer>([] { return FeatureItemsController::ME->createLiveList(); }));

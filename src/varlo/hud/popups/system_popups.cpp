@@ -44,6 +44,27 @@ void FatalErrorPopUpController::start(const Value::List& carry) {
 
 // --- no network
 
+namespace {
+
+class TryAgainButton : public SimpleButtonComponent {
+ public:
+  TryAgainButton()
+      : SimpleButtonComponent({.text = Dictio::upper("tryAgain"),
+                               .fontName = Fonts::RUMPELSTILTSKIN,
+                               .fontSize = 40,
+                               .defaultTexture = drawnFace("btnormalon_sk"),
+                               .defaultFontColor = 0x3A1600,
+                               .pressedTexture = drawnFace("btnormalon_sk"),
+                               .pressedFontColor = 0x3A1600,
+                               .textWidthOffset = -24,
+                               .scaleTextures = 0.75}) {}
+
+ protected:
+  Props getExtraTextProps() const override { return {{WORD_WRAP, false}}; }
+};
+
+}  // namespace
+
 void NetworkConnectionPopup::draww() {
   Hud::enableTouch();
   addBox("popupgenerico05");
@@ -54,9 +75,7 @@ void NetworkConnectionPopup::draww() {
         {{NAME, "text"}, {CENTER_PIVOTS, true}, {X, bg->width() / 2 + offset}, {Y, 350 + offset}});
     MTween->to(text, 0.4, {{SCALE, 1.2}, {REPEAT_COUNT, 0}, {REVERSE, true}});
   }
-  auto button =
-      addComp(make<OrangeButton>(Dictio::upper("tryAgain"), 40, "btnormalon_sk", "btnormalon_sk", 0.75),
-              {{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 470}});
+  auto button = addComp<TryAgainButton>({{NAME, "confbtn"}, {CENTER_X_RELATIVE_TO, bg}, {Y, 470}});
   sinkUnderFinger(*button, *button, 4);
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }

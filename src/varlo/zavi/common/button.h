@@ -1,5 +1,6 @@
 #pragma once
 
+#include "platform/input/pressed_place.h"
 #include "varlo/base.h"
 #include "view/buttons/button_component.h"
 
@@ -27,7 +28,7 @@ class ZaviButton : public ButtonComponent {
   void advanceTime(double seconds) override;
   /// Most buttons of the room cost nothing.
   int bindsTo() const override { return 0; }
-  double timeToSee() const override { return 1.0 / 3; }
+  double timeToSee() const override { return PressedPlace::TIME_TO_SEE; }
 };
 
 }  // namespace varlo::zavi

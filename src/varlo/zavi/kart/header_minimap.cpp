@@ -1,7 +1,6 @@
 #include "varlo/zavi/kart/header_minimap.h"
 
 #include <algorithm>
-#include <cmath>
 
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
@@ -49,7 +48,7 @@ void HeaderMinimap::draww() {
 void HeaderMinimap::activate(const KartBonus::Partials& prizes) {
   prizes_ = prizes;
   won_ = {};
-  ticks_ = boostTicks_ = next_ = 0;
+  ticks_ = next_ = 0;
   way_ = HELMET_START * MOVE_TICKS;
   showTime();
   layOutTotals();
@@ -94,14 +93,11 @@ void HeaderMinimap::startRace() {
   speed_ = CRUISING;
 }
 
-void HeaderMinimap::boost(double seconds) { boostTicks_ = int(std::lround(seconds * RACE_TICKS_PER_SECOND)); }
-
-void HeaderMinimap::tick() {
+void HeaderMinimap::tick(bool boosted) {
   if (!running_) return;
   way_ += speed_;
   helmet->x(double(way_) / MOVE_TICKS);
-  if (++ticks_ % MOVE_TICKS == 0) speed_ = boostTicks_ > 0 ? BOOSTED : CRUISING;
-  if (boostTicks_ > 0) --boostTicks_;
+  if (++ticks_ % MOVE_TICKS == 0) speed_ = boosted ? BOOSTED : CRUISING;
   if (ticks_ % RACE_TICKS_PER_SECOND == 0) showTime();
   if (way_ > CHECKPOINT_X[next_] * MOVE_TICKS) pass(next_++);
   if (running_ && ticks_ == RACE_TICKS) stopCronometro(false);

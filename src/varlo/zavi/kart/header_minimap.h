@@ -24,8 +24,7 @@ class HeaderMinimap : public Component {
   void startRace();
   /// Moves the player's kart on the map, and counts down the time. Call this `RACE_TICKS_PER_SECOND` times a
   /// second.
-  void tick();
-  void boost(double seconds = 3);
+  void tick(bool boosted);
   void deactivate();
 
   // Set by the race's screen.
@@ -72,7 +71,6 @@ class HeaderMinimap : public Component {
   int ticks_ = 0;
   int way_ = 0;
   int speed_ = CRUISING;
-  int boostTicks_ = 0;
   int next_ = 0;  ///< index of the checkpoint that the player's kart will pass next
 };
 

@@ -1,6 +1,7 @@
 #include "varlo/zavi/kart/kart_race.h"
 
 #include <algorithm>
+#include <cmath>
 
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
@@ -161,7 +162,7 @@ void KartRace::initiateCountdown() {
 /// because the player cannot press GO then.
 void KartRace::tick() {
   if (!navigator()->primaryInFront()) return;
-  minimap_->tick();
+  minimap_->tick(boostTicks_ > 0);
   if (boostTicks_ > 0 && --boostTicks_ == 0) stopBoost();
   slot_->tick();
 }
@@ -179,7 +180,6 @@ void KartRace::boost(double seconds) {
   car_->boost();
   track_->boost();
   scenery_->boost();
-  minimap_->boost(seconds);
   boostTicks_ = int(std::lround(seconds * RACE_TICKS_PER_SECOND));
 }
 

@@ -45,6 +45,20 @@ constexpr struct {
 
 }  // namespace
 
+void PassingView::deactivate() {
+  instantStop();
+  hide();
+}
+
+void PassingView::dispose() {
+  instantStop();
+  Component::dispose();
+}
+
+void PassingView::advanceTime(double seconds) {
+  if (navigator()->primaryInFront()) pass(seconds);
+}
+
 // --- the road
 
 void RaceTrack::draww() {
@@ -73,8 +87,6 @@ void RaceTrack::activate() {
 
 void RaceTrack::showBeach(double place) { beach_->x(-place); }
 
-void RaceTrack::startRace() { juggler->add(*this); }
-
 void RaceTrack::boost() {
   step_ = BOOSTED;
   slowing_ = 0;
@@ -88,18 +100,7 @@ void RaceTrack::stopRace(bool won, bool boosting) {
   halts_ = !won;
 }
 
-void RaceTrack::deactivate() {
-  instantStop();
-  hide();
-}
-
-void RaceTrack::dispose() {
-  instantStop();
-  Component::dispose();
-}
-
-void RaceTrack::advanceTime(double seconds) {
-  if (!navigator()->primaryInFront()) return;
+void RaceTrack::pass(double seconds) {
   double frames = seconds * RACE_FRAMES_PER_SECOND;
   double before = std::exchange(step_, std::max(step_ - slowing_ * frames, slowest_));
   double distance = (before + step_) / 2 * frames;
@@ -150,25 +151,12 @@ void KartMontainRocks::activate() {
   show();
 }
 
-void KartMontainRocks::startRace() { juggler->add(*this); }
-
 void KartMontainRocks::stopRace(bool completed) {
   if (!completed) return instantStop();
   slowing_ = (factorMontain_ - 2) / 4;
 }
 
-void KartMontainRocks::deactivate() {
-  instantStop();
-  hide();
-}
-
-void KartMontainRocks::dispose() {
-  instantStop();
-  Component::dispose();
-}
-
-void KartMontainRocks::advanceTime(double seconds) {
-  if (!navigator()->primaryInFront()) return;
+void KartMontainRocks::pass(double seconds) {
   factorMontain_ = std::max(factorMontain_ - slowing_ * seconds, 2.0);
   auto drift = [&](double nearness) {
     return (nearness * factorMontain_ + 1) * seconds * RACE_FRAMES_PER_SECOND;

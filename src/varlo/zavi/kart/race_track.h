@@ -5,39 +5,46 @@
 
 namespace varlo::zavi {
 
-/// The road, and the beach in front of it. They only show the speed; `HeaderMinimap` knows the progress.
-class RaceTrack : public Component, public Animatable {
+/// What moves past the kart during a race. It stands still while something covers the race.
+class PassingView : public Component, public Animatable {
  public:
-  static inline Weak<RaceTrack> ME;
-  RaceTrack() { singleton(ME, this); }
-
-  void activate();
-  void startRace();
-  void boost();
-  void stopBoost();
-  /// Slows the road down. During a boost the road is faster, so it then loses speed three times as quickly.
-  /// After a won race the road moves on slowly until `instantStop`. After a lost one it stops by itself.
-  void stopRace(bool won, bool boosting);
+  void startRace() { juggler->add(*this); }
   void instantStop() { juggler->remove(this); }
-  /// Shows a part of the beach: its start, the palms, or empty sand.
-  void showBeach(double place);
-  static constexpr double START = 0, PALMS = 900, SAND = 1700;
   void deactivate();
   void dispose() override;
-
-  // `halted` is called when the road has stopped after a lost race.
-
-  /// called with the distance of each movement of the road, so that the flags on it move along
-  Callback<double> animaFlagCallback;
-  Callback<> halted;
-
-  double trackFactor() const { return step_; }
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
 
  protected:
+  virtual void pass(double seconds) = 0;
+};
+
+/// The road, and the beach in front of it. They only show the speed; `HeaderMinimap` knows the progress.
+class RaceTrack : public PassingView {
+ public:
+  static inline Weak<RaceTrack> ME;
+  RaceTrack() { singleton(ME, this); }
+
+  void activate();
+  void boost();
+  void stopBoost();
+  /// Slows the road down. During a boost the road is faster, so it then loses speed three times as quickly.
+  /// After a won race the road moves on slowly until `instantStop`. After a lost one it stops by itself.
+  void stopRace(bool won, bool boosting);
+  /// Shows a part of the beach: its start, the palms, or empty sand.
+  void showBeach(double place);
+  static constexpr double START = 0, PALMS = 900, SAND = 1700;
+
+  /// Called with the distance of each movement of the road, so that the flags on it move along.
+  Callback<double> animaFlagCallback;
+  Callback<> halted;  ///< called when the road has stopped after a lost race
+
+  double trackFactor() const { return step_; }
+
+ protected:
   void draww() override;
+  void pass(double seconds) override;
 
  private:
   static constexpr double CRUISING = 35, BOOSTED = 60, ROLLING = 5;
@@ -53,26 +60,20 @@ class RaceTrack : public Component, public Animatable {
 };
 
 /// Sky, sea, island and rocks, which move slowly behind the road.
-class KartMontainRocks : public Component, public Animatable {
+class KartMontainRocks : public PassingView {
  public:
   static inline Weak<KartMontainRocks> ME;
   KartMontainRocks() { singleton(ME, this); }
 
   void activate();
-  void startRace();
   void boost() { factorMontain_ = 35; }
   void stopBoost() { factorMontain_ = 15; }
   /// Slows the landscape down after a won race, and stops it after a lost one.
   void stopRace(bool completed);
-  void instantStop() { juggler->remove(this); }
-  void deactivate();
-  void dispose() override;
-
-  void advanceTime(double seconds) override;
-  Object* asObject() override { return this; }
 
  protected:
   void draww() override;
+  void pass(double seconds) override;
 
  private:
   struct Strip {

@@ -3,7 +3,6 @@
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
-#include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/board/power_up_game.h"
@@ -72,10 +71,6 @@ void ZaviView::wire() {
   screen_->BOARD_OPENED.listen({this, &ZaviView::offerDice});
   screen_->BOARD_CLOSING.listen({this, &ZaviView::closeBoard});
   screen_->BOARD_CLOSED.listen({this, &ZaviView::leaveBoard});
-  // VIP players can trade stars for free rounds while the room is open.
-  VarloEvents::ME->UPDATE_VIP_STATUS.listen({this, [] {
-                                               if (!ZaviEngine::ME->round) ZaviEngine::ME->verifyFreeTag();
-                                             }});
 }
 
 void ZaviView::stopCalls() {

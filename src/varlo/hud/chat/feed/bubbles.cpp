@@ -103,7 +103,7 @@ Point StandardZuvMessage::write(const FeedItem& item) {
   body_->text(readyToShow(item.text));
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
   // The message's time stands beside the text, so the box must be wide enough for both.
-  double corner = time_->width() + (item.tick == Tick::EMPTY ? 0 : Tick::WIDTH) + 4;
+  double corner = time_->width() + (item.tick ? Tick::WIDTH : 0) + 4;
   double width = std::max(body_->textBounds().width + corner, title_->textBounds().width) + 2 * BUBBLE_PAD_X;
   double height = std::max(body_->height(), 36.0) + (item.name.empty() ? 0 : 26) + 2 * BUBBLE_PAD_Y;
   return {std::ceil(std::max(width, item.mine ? 0.0 : MIN_BG_SIZE)), std::ceil(height)};
@@ -126,7 +126,7 @@ void StandardZuvMessage::setCompleteMessage(const FeedItem& item) {
   setDynamics(body_, {{X, left + BUBBLE_PAD_X}, {Y, BUBBLE_PAD_Y + (item.name.empty() ? 0 : 26)}});
 
   tick_->mark(item.tick);
-  double right = left + width - 10 - (item.tick == Tick::EMPTY ? 0 : Tick::WIDTH);
+  double right = left + width - 10 - (item.tick ? Tick::WIDTH : 0);
   setDynamics(tick_, {{X, right + 1}, {Y, height - 27}});
   setDynamics(time_,
               {{COLOR, item.failed ? 0xB51415

@@ -124,7 +124,7 @@ std::vector<FeedItem> ConversationPage::items() {
     bool failed = post->failedAfter.has_value();
     script.add({.text = post->text,
                 .mine = true,
-                .tick = failed ? Tick::EMPTY : waitingTick,
+                .tick = failed ? std::nullopt : waitingTick,
                 .failed = failed,
                 .message = failed ? post : nullptr},
                post->local);

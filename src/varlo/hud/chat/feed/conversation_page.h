@@ -59,7 +59,7 @@ class ConversationPage : public TouchableComponent {
   virtual bool sendMessage(const std::string& text) = 0;
   virtual void onTap(const Ref<Object>& message);
 
-  Tick::Mark waitingTick = Tick::EMPTY;
+  Tick::Mark waitingTick;
 
  private:
   std::vector<FeedItem> items();

@@ -25,7 +25,7 @@ struct FeedItem {
   std::string name;
   std::uint32_t nameColor = 0;
   bool mine = false;
-  Tick::Mark tick = Tick::EMPTY;
+  Tick::Mark tick;
   bool failed = false;  ///< the chat message could not be sent
   Ref<Object> message;  ///< what `Feed::TAPPED` passes on for a tap; null when the item cannot be tapped
 

@@ -150,7 +150,7 @@ double ChatItem::addStatus(double right) {
 
 void ChatItem::addPreview(const ZuvMessage& last, double right) {
   label(ChatTime::brief(last.localTime()), unreadMessages() > 0 ? COLOR_UNREAD : ChatLayout::FAINT);
-  if (auto mark = ZuvConversation::itemOf(last).tick; mark != Tick::EMPTY) {
+  if (auto mark = ZuvConversation::itemOf(last).tick) {
     addComp<Tick>({{X, TEXT_X + 2}, {Y, lowerLine() - 8}, {TOUCHABLE, false}})->mark(mark);
     phrase->x(TEXT_X + Tick::WIDTH + 8);
   }

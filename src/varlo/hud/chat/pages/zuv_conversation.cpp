@@ -16,10 +16,10 @@ double lastTimeIn(const Ref<ZuvChat>& chat) {
 
 Tick::Mark tickOf(const ZuvMessage& message) {
   auto chat = message.chat();
-  if (!chat || !message.me()) return Tick::EMPTY;
+  if (!chat || !message.me()) return std::nullopt;
   auto* contact = chat->contact();
-  if (contact && (contact->invite || contact->friendMember()->blocked)) return Tick::SENT;
-  return static_cast<Tick::Mark>(message.resolveDeliveryTick());
+  if (contact && (contact->invite || contact->friendMember()->blocked)) return ZuvMessage::NOT_RECEIVED;
+  return message.resolveDeliveryTick();
 }
 
 }  // namespace

@@ -14,7 +14,7 @@ class ZuvConversation : public ConversationPage {
   /// With more messages than this, a text at the top explains how long they are kept.
   static constexpr std::size_t MAX_MESSAGES = 25;
 
-  ZuvConversation() { waitingTick = Tick::SENT; }
+  ZuvConversation() { waitingTick = ZuvMessage::NOT_RECEIVED; }
 
   /// Opens the page with the chat's messages. Call this before reporting them as read, because it counts the
   /// unread ones.

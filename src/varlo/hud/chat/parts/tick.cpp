@@ -6,7 +6,7 @@ void Tick::mark(Mark value) {
   static constexpr const char* PICTURES[] = {"tick", "tick_green", "tick_greendoble"};
   if (std::exchange(mark_, value) == value) return;
   removeChildren(0, -1, true);
-  if (value != EMPTY) addImage(PICTURES[value], {{NAME, PICTURES[value]}});
+  if (value) addImage(PICTURES[*value], {{NAME, PICTURES[*value]}});
 }
 
 }  // namespace varlo

@@ -1,6 +1,8 @@
 #pragma once
 
-#include "varlo/base.h"
+#include <optional>
+
+#include "varlo/features/chat/zuv_message.h"
 #include "view/component.h"
 
 namespace varlo {
@@ -9,16 +11,15 @@ namespace varlo {
 /// for read.
 class Tick : public Component {
  public:
-  /// The delivery state of a chat message. The first three values must have the same numbers as in
-  /// `ZuvMessage::Tick`, because values of that type are cast to this one.
-  enum Mark { SENT, RECEIVED, READ, EMPTY };
+  /// The delivery state to show, or nothing.
+  using Mark = std::optional<ZuvMessage::Tick>;
   static constexpr int WIDTH = 26;
 
   Mark mark() const { return mark_; }
   void mark(Mark value);
 
  private:
-  Mark mark_ = EMPTY;
+  Mark mark_;
 };
 
 }  // namespace varlo

@@ -9,7 +9,6 @@
 #include "varlo/zavi/board/power_up_panel.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
-#include "varlo/zavi/session/zavi_engine.h"
 
 namespace varlo::zavi {
 
@@ -64,9 +63,18 @@ constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
 const PanelPlan& panelPlan() { return MorveskContext::ME->oneHandDevice ? ONE_HAND_PLAN : TABLET_PLAN; }
 Props placedAt(Point point) { return {{X, point.x}, {Y, point.y}}; }
 
-/// The player has pressed something that stands for the button.
+/// A place that stands for a button. A tap that begins here counts only if a press on the button would count at
+/// that moment.
+class TapArea : public TouchableComponent {
+ public:
+  explicit TapArea(Ref<TouchableComponent> button) : button_(std::move(button)) {}
+  bool isNew() override { return !button_->enabled() || button_->isNew(); }
+
+ private:
+  Ref<TouchableComponent> button_;
+};
+
 void pressAndRelease(TouchableComponent& button) {
-  if (button.isNew()) return;
   button.emulate(button.PRESS);
   button.emulate(button.RELEASE);
 }
@@ -93,12 +101,11 @@ void HelpButton::pressHandler(const Touch*) {
 void ButtonPanel::draww() {
   const auto& plan = panelPlan();
   constexpr double BALL = 155;
-  auto ball =
-      addTapArea({384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL}, {this, &ButtonPanel::onExtraTap});
-  ball->PRESS.listen({this, [this] { tappedTooSoon_ = playButton->isNew(); }});
   drawButtons();
+  addTapArea(playButton, {384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL},
+             {this, &ButtonPanel::onExtraTap});
   payout = addComp<Payout>({{X, plan.payoutX}});
-  payoutTapArea_ = addTapArea({plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
+  payoutTapArea_ = addTapArea(endButton, {plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
   hide(payoutTapArea_);
   onBeach_ = addComp<TouchableComponent>();
   helpButton = onBeach_->addComp<HelpButton>(placedAt(plan.help), {{SCALE, buttonScale()}});
@@ -106,7 +113,6 @@ void ButtonPanel::draww() {
   freeSpinBigTag = addComp<FreeSpinBigTag>({{NAME, "tag"}, {X, 279}, {Y, 7}, {VISIBLE, false}});
   freeTag = addComp<FreeSpinTag>(placedAt(plan.freeTag));
   freeTag->touchable(false);
-  if (int spins = ZaviEngine::ME->getFreeSpins(); spins > 0) freeTag->startBGAnim(spins);
 
   // the power-up bar is added last, so that its tooltip is in front of the buttons
   powerUp = addComp<PowerUpPanel>({{X, plan.powerUpX}});
@@ -126,8 +132,9 @@ void ButtonPanel::drawButtons() {
   arrange(NONCANCELLABLE, false);
 }
 
-Ref<TouchableComponent> ButtonPanel::addTapArea(const Rectangle& area, Handler tapped) {
-  auto taps = addComp<TouchableComponent>({{X, area.x}, {Y, area.y}, {CLICK, tapped}, {ENABLED, true}});
+Ref<TouchableComponent> ButtonPanel::addTapArea(const Ref<TouchableComponent>& button, const Rectangle& area,
+                                                Handler tapped) {
+  auto taps = addComp(make<TapArea>(button), {{X, area.x}, {Y, area.y}, {CLICK, tapped}, {ENABLED, true}});
   taps->addQuad(area.width, area.height, 0, {{ALPHA, 0}});
   return taps;
 }
@@ -186,7 +193,6 @@ void ButtonPanel::leaveBeach(bool leave) {
 // --- other ways to press the buttons
 
 void ButtonPanel::onExtraTap() {
-  if (tappedTooSoon_) return;
   int phase = playButton->phase();
   if (phase == PlayButton::EXTRA || phase == PlayButton::SUPER || phase == PlayButton::PEEL)
     pressAndRelease(*playButton);

@@ -66,7 +66,8 @@ class ButtonPanel : public TouchableComponent {
 
  private:
   void drawButtons();
-  Ref<TouchableComponent> addTapArea(const Rectangle& area, Handler tapped);
+  Ref<TouchableComponent> addTapArea(const Ref<TouchableComponent>& button, const Rectangle& area,
+                                     Handler tapped);
   void arrange(Layout layout, bool slide);
   void onExtraTap();
   void onPayoutTap();
@@ -75,8 +76,6 @@ class ButtonPanel : public TouchableComponent {
   /// the left half of the buttons' background; it moves to make room when the END button appears
   Ref<MorveskImage> base_;
   Ref<TouchableComponent> payoutTapArea_;
-  /// whether the tap on the large ball began before the player could see what the play button does
-  bool tappedTooSoon_ = false;
 };
 
 }  // namespace varlo::zavi

@@ -159,12 +159,13 @@ int PlayButton::bindsTo() const {
 }
 
 double PlayButton::timeToSee() const {
-  constexpr double TIME_TO_LOOK_UP = 1, TIME_TO_ARRIVE = 0.6;
+  constexpr double TIME_TO_ARRIVE = 0.6;
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
   bool arrives = phase_ == PLAY && roundPrice_ == 0;
+  // whether it costs a multiple of the last round and the last ball, or cash after one that cost coins
   bool dear =
       phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
-  if ((arrives || dear) && App::ME->tapsOn(*this)) return TIME_TO_LOOK_UP;
+  if ((arrives || dear) && App::ME->tapsOn(*this)) return PressedPlace::TIME_TO_LOOK_UP;
   return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
 }
 
@@ -197,7 +198,11 @@ void PlayButton::showHint(bool on) {
 void PlayButton::advanceTime(double seconds) {
   RoundButton::advanceTime(seconds);
   // the player may have got free spins on another page
-  if (hinting_ && looks_.front()->hint->visible() != (ZaviEngine::ME->freeSpins() == 0)) showHint(true);
+  auto& engine = *ZaviEngine::ME;
+  int freeSpins = engine.freeSpins();
+  if (std::exchange(freeSpins_, freeSpins) == freeSpins) return;
+  if (hinting_) showHint(true);
+  if (!engine.round) engine.verifyFreeTag();
 }
 
 void PlayButton::pressHandler(const Touch* touch) {

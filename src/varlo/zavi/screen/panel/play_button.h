@@ -78,6 +78,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   bool costsCash_ = false;       ///< whether the extra ball that was offered last costs cash instead of coins
   bool paidCash_ = false;        ///< whether the one that the player has bought last did
   int newPrices_ = 0;            ///< how many balls were offered whose price was new to him
+  int freeSpins_ = 0;            ///< how many free spins the last frame has shown
   bool hinting_ = false;         ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
