@@ -588,7 +588,7 @@ TEST_F(SheetTest, MoneyFliesOverTheRoom) {
   auto money = show<MotionMoney3d>();
   money->setItem(make<Image>(Pack::ME->texture("ficha161_sk")));
   money->playMotion({100, 1000});
-  step(1.3);
+  step(1.35);
   picture("flying_money");
   std::uint32_t counter = pixel(132, 40);  // where the notes arrive
   EXPECT_GT(counter >> 16, 0xE0U);

@@ -33,7 +33,6 @@ class Window : public Surface {
   Ref<Bitmap> capture() override;
   std::string driverInfo() const override;
   std::string profile() const override;
-  std::int64_t totalGpuMemory() const override { return 0; }
   void loseContext() override;
   void restoreContext() override;
 

@@ -99,11 +99,7 @@ void Container::setChildIndex(DisplayObject* child, int index) {
 }
 
 void Container::swapChildren(DisplayObject* a, DisplayObject* b) {
-  swapChildrenAt(getChildIndex(a), getChildIndex(b));
-}
-
-void Container::swapChildrenAt(int a, int b) {
-  std::swap(children_[place(a)], children_[place(b)]);
+  std::swap(children_[place(getChildIndex(a))], children_[place(getChildIndex(b))]);
   changed();
 }
 

@@ -32,7 +32,6 @@ class Container : public DisplayObject {
   bool has(const DisplayObject* child) const { return child && child->parent() == this; }
   void setChildIndex(DisplayObject* child, int index);
   void swapChildren(DisplayObject* a, DisplayObject* b);
-  void swapChildrenAt(int a, int b);
   /// Whether the object is this container or anywhere in it.
   bool contains(const DisplayObject* object) const;
   const std::vector<Ref<DisplayObject>>& children() const { return children_; }

@@ -40,7 +40,6 @@ class Surface : public Object {
   /// context is lost.
   virtual std::string driverInfo() const = 0;
   virtual std::string profile() const = 0;
-  virtual std::int64_t totalGpuMemory() const = 0;
   /// For tests: loses the graphics context, and restores it.
   virtual void loseContext() = 0;
   virtual void restoreContext() = 0;

@@ -164,6 +164,7 @@ void Painter::show(std::span<const Painter* const> layers, std::uint32_t backgro
   for (const Painter* layer : layers) lists.push_back(layer->now_.get());
   DrawList parts;
   for (const PixelRect& area : damage.areas()) parts.copyVisible(lists, background, area);
+  // This layer does not need its own order for this frame, and has the memory for it.
   Gpu::ME->draw(layers.front()->order_->shorten(parts), target);
 }
 
