@@ -42,6 +42,7 @@ void HudView::startAssetsPhase(int phase) {
   HudAssetPhases::ME->started = true;
   if (phase == 1) return;
   VarloCommonAssets::ME->loadBitmapFonts(VarloCommonAssets::HUD);
+  VarloCommonAssets::ME->createDynamicAssets();
 }
 
 Ref<Object> HudView::createComponent() {

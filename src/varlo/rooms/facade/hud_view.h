@@ -15,7 +15,7 @@ class HudView : public View {
   /// Loads the HUD's fonts and pictures, unless that was done when the app started.
   HudView();
   /// Loads the HUD's fonts and pictures in two phases, so that the start can pause between them. Phase 1
-  /// makes the asset managers. Phase 2 loads the bitmap fonts.
+  /// makes the asset managers. Phase 2 loads the bitmap fonts and draws pictures.
   static void startAssetsPhase(int phase);
 
   Ref<Object> createComponent() override;

@@ -1,6 +1,8 @@
 #include "varlo/rooms/start/loader_splash.h"
 
 #include <cmath>
+#include <future>
+#include <map>
 
 #include "domain/texts/dictio.h"
 #include "mob/cache/cache.h"
@@ -19,27 +21,40 @@
 
 namespace varlo {
 
-namespace {
+/// The pictures, each of which is unpacked in a thread of its own. The player sees nothing before the last one is
+/// ready.
+class LoaderSplash::Pictures {
+ public:
+  explicit Pictures(std::initializer_list<std::string> names) {
+    for (const auto& name : names) {
+      auto unpack = [file = File::install("embeds/rooms_splash/" + name + ".png")] {
+        return Bitmap::decode(file.read());
+      };
+      bitmaps_[name] = std::async(std::launch::async, unpack);
+    }
+  }
+  Ref<Texture> take(const std::string& name) { return Texture::fromBitmap(name, bitmaps_.at(name).get()); }
 
-Ref<Texture> splashPicture(const std::string& name) {
-  return Texture::fromBitmap(name,
-                             Bitmap::decode(File::install("embeds/rooms_splash/" + name + ".png").read()));
-}
-
-}  // namespace
+ private:
+  std::map<std::string, std::future<Ref<Bitmap>>> bitmaps_;
+};
 
 LoaderSplash::LoaderSplash(const std::string& contentsId) : lastFrame_(DeviceClock::ME->steadySeconds()) {
+  std::string backgroundName = "lobby_bg_" + contentsId, barName = "lobby_bar_" + contentsId;
+  Pictures pictures{
+      backgroundName,      "loaderMovie_rays",  "loaderMovie_sun",   "loaderMovie_name", barName,
+      "loaderMovie_ball0", "loaderMovie_ball1", "loaderMovie_ball2", "loaderMovie_ball3"};
   Fonts::registerFace(Fonts::RUMPELSTILTSKIN);
   Fonts::registerFace(Fonts::BOOGALOO);
-  auto background = make<Image>(splashPicture("lobby_bg_" + contentsId));
+  auto background = make<Image>(pictures.take(backgroundName));
   background->scale(WIDTH / background->width());
   height_ = std::round(background->height());
   addChild(background);
   clipRect({0, 0, WIDTH, height_});
-  addFront();
+  addFront(pictures);
   caption_ = addLabel(*this, {134, height_ * 0.665 - 50, 500, 100}, Fonts::BOOGALOO, 42);
   caption_->color(0xFFEEAC);
-  addBar(contentsId);
+  addBar(pictures.take(barName));
   addPanel();
   auto version = addLabel(*this, {WIDTH - 106, height_ - 29, 100, 28}, Fonts::RUMPELSTILTSKIN, 20);
   version->hAlign("right");
@@ -48,9 +63,9 @@ LoaderSplash::LoaderSplash(const std::string& contentsId) : lastFrame_(DeviceClo
   onFrame();
 }
 
-Ref<Image> LoaderSplash::addPiece(const std::string& name, double x, double y) {
+Ref<Image> LoaderSplash::addPiece(const Ref<Texture>& picture, double x, double y) {
   constexpr double FINENESS = 1.5;
-  auto piece = make<Image>(splashPicture("loaderMovie_" + name));
+  auto piece = make<Image>(picture);
   piece->centerPivots();
   piece->scale(1 / FINENESS);
   piece->x(x);
@@ -69,17 +84,18 @@ Ref<TextField> LoaderSplash::addLabel(Container& parent, const Rectangle& box, c
   return label;
 }
 
-void LoaderSplash::addFront() {
+void LoaderSplash::addFront(Pictures& pictures) {
   double sunY = height_ * 0.27 - 60;
-  rays_ = addPiece("rays", WIDTH / 2, sunY);
-  sun_ = addPiece("sun", WIDTH / 2, sunY);
-  addPiece("name", WIDTH / 2, sunY + 225);
-  for (int i = 0; i < 4; ++i) balls_.push_back(addPiece("ball" + std::to_string(i), 204 + 120 * i, 0));
+  rays_ = addPiece(pictures.take("loaderMovie_rays"), WIDTH / 2, sunY);
+  sun_ = addPiece(pictures.take("loaderMovie_sun"), WIDTH / 2, sunY);
+  addPiece(pictures.take("loaderMovie_name"), WIDTH / 2, sunY + 225);
+  for (int i = 0; i < 4; ++i) {
+    balls_.push_back(addPiece(pictures.take("loaderMovie_ball" + std::to_string(i)), 204 + 120 * i, 0));
+  }
 }
 
-void LoaderSplash::addBar(const std::string& contentsId) {
+void LoaderSplash::addBar(const Ref<Texture>& tile) {
   constexpr double BAR = 20;
-  auto tile = splashPicture("lobby_bar_" + contentsId);
   strip_ = make<Container>();
   strip_->y(height_ - STRIP);
   for (double x = -TILE; x < WIDTH; x += TILE) {

@@ -10,6 +10,7 @@ namespace platform {
 class Image;
 class Quad;
 class TextField;
+class Texture;
 struct TouchEvent;
 }  // namespace platform
 
@@ -34,10 +35,11 @@ class LoaderSplash : public CommonLoaderSplash {
   void updateSize(double across, double down) override;
 
  private:
-  Ref<Image> addPiece(const std::string& name, double x, double y);
+  class Pictures;
+  Ref<Image> addPiece(const Ref<Texture>& picture, double x, double y);
   Ref<TextField> addLabel(Container& parent, const Rectangle& box, const char* font, double size);
-  void addFront();
-  void addBar(const std::string& contentsId);
+  void addFront(Pictures& pictures);
+  void addBar(const Ref<Texture>& tile);
   void addPanel();
   void say(const char* key);
   void onFrame();
