@@ -1,5 +1,6 @@
 #include "varlo/assets/common_assets.h"
 
+#include "platform/core/worker.h"
 #include "qorbin/log/errors.h"
 #include "varlo/assets/common_assets_manager.h"
 #include "varlo/assets/drawn_bitmaps.h"
@@ -22,5 +23,18 @@ const EmbedClass* VarloCommonAssets::commmonAssetsTextureClass() const {
 }
 
 Ref<Bitmap> VarloCommonAssets::drawDynamicBitmap(const std::string& name) const { return drawBitmap(name); }
+
+void VarloCommonAssets::createDynamicAssets() {
+  for (auto name : drawnBitmapNames()) {
+    auto drawn = std::make_shared<Ref<Bitmap>>();
+    auto draw = [name, drawn] {
+      *drawn = drawBitmap(name);
+      return (*drawn)->pixels().size();
+    };
+    Worker::ME->run(draw, {this, [this, name, drawn](const std::string&) {
+                             keepDynamicBitmap(std::string(name), std::move(*drawn));
+                           }});
+  }
+}
 
 }  // namespace varlo

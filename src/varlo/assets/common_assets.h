@@ -24,6 +24,10 @@ class VarloCommonAssets : public CommonAssets {
   VARLO_FONT_LISTS(LIST)
 #undef LIST
 
+  /// Draws the buttons, scroll bars and rounded corners that have no picture files, beside the game. What is needed
+  /// before that is drawn at once.
+  void createDynamicAssets();
+
  protected:
   Ref<Bitmap> drawDynamicBitmap(const std::string& name) const override;
   const EmbedClass* commmonAssetsTextureClass() const override;

@@ -106,6 +106,10 @@ void Assets::mapDynamicBitmap(const std::string& name, Ref<Bitmap> data) {
   if (!dynamicBitmapCache_.emplace(name, std::move(data)).second) throw MorveskError();
 }
 
+void Assets::keepDynamicBitmap(const std::string& name, Ref<Bitmap> drawn) {
+  if (drawn) dynamicBitmapCache_.emplace(name, std::move(drawn));
+}
+
 void Assets::disposeDynamicBitmap() { dynamicBitmapCache_.clear(); }
 
 // --- users

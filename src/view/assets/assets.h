@@ -121,6 +121,8 @@ class Assets : public engine::AbstractAssets {
   /// Subclasses draw the bitmap of that name here. This is called when the bitmap is needed for the first
   /// time. Null for an unknown name.
   virtual Ref<Bitmap> drawDynamicBitmap(const std::string& name) const { return nullptr; }
+  /// Keeps a bitmap that was drawn before it is needed.
+  void keepDynamicBitmap(const std::string& name, Ref<Bitmap> drawn);
   /// Returns a fallback table of files. It is searched when a file is not in the pack's own tables. May be
   /// null.
   virtual const EmbedClass* commmonAssetsTextureClass() const { return nullptr; }
