@@ -188,7 +188,17 @@ void buy(Stopwatch& watch) {
 
 void open(NonPrimaryScreen& screen, const Value::List& carry = {}) {
   Visit::act([&] { screen.trigger(nullptr, carry); });
-  Visit::await([&] { return screen.showing(); });
+  // The game doesn't open it while another screen is loading, such as that of a new level. So press again.
+  for (int frame = 1; !screen.showing(); ++frame) {
+    if (frame > 60 * 60) throw Error("a screen does not open");
+    if (frame % 300 == 0) {
+      Visit::act([&] {
+        navigator()->releaseAll();
+        screen.trigger(nullptr, carry);
+      });
+    }
+    Visit::turn();
+  }
   pass(4);
 }
 
