@@ -260,6 +260,12 @@ TEST_F(RoomsBarTest, MoneyFliesAndIsCountedPieceByPiece) {
   EXPECT_EQ(money.coinDisplay(), "210");
   EXPECT_EQ(money.getChildAt(1)->scaleX(), 1);
 
+  // Steps that are shorter than a frame do not make it late.
+  hud()->addLockedMoney(&StatsAction::GIFT, {0, 60});
+  money.startCoinBumping(1.0 / 240, std::vector(60, 1));
+  pass(0.3);
+  EXPECT_EQ(money.coinDisplay(), "270");
+
   money.startBlink(Money::BLINK_COIN);
   EXPECT_EQ(findPicture("hudtop-chips")->color(), 0xFFCCCCu);
   pass(0.7);

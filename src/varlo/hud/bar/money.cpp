@@ -58,15 +58,17 @@ void Money::grow(Counter& counter, bool large) {
 void Money::startBumping(Counter& counter, double speed, const std::vector<int>& items) {
   while (!counter.steps.empty()) unlockNext(counter);
   counter.steps.assign(items.begin(), items.end());
-  bump(counter, speed, true);
+  counter.large = false;
+  // When a frame takes longer than a step, several steps follow at once, so that the counter keeps up with the money.
+  delayCall(counter.tab, juggler->repeatCall({this, [this, &counter] { bump(counter); }}, speed));
+  bump(counter);
 }
 
-void Money::bump(Counter& counter, double speed, bool large) {
+void Money::bump(Counter& counter) {
   if (counter.steps.empty()) return stopBumping(counter);
-  grow(counter, large);
+  counter.large = !counter.large;
+  grow(counter, counter.large);
   unlockNext(counter);
-  delayCall(counter.tab,
-            juggler->delayCall({this, [=, this, &counter] { bump(counter, speed, !large); }}, speed));
 }
 
 void Money::unlockNext(Counter& counter) {

@@ -46,11 +46,12 @@ class Money : public Component {
     Ref<MorveskImage> background;
     Ref<MorveskTextField> value;
     std::deque<int> steps;  ///< amounts of a prize that the counter does not show yet
+    bool large = false;     ///< whether it is enlarged, as at every second step
   };
 
   void build(Counter& counter, const char* picture, double x);
   void startBumping(Counter& counter, double speed, const std::vector<int>& items);
-  void bump(Counter& counter, double speed, bool large);
+  void bump(Counter& counter);
   void unlockNext(Counter& counter);
   void stopBumping(Counter& counter);
   static void grow(Counter& counter, bool large);
