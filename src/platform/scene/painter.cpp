@@ -105,6 +105,16 @@ std::array<Vertex, 20> withSmoothEdges(const std::array<Vertex, 4>& quad) {
           in[1],  out[1], in[3],  out[3]};  // to its right
 }
 
+/// Whether a turned quad is so small that nobody sees the staircase at its edges. There may be thousands of these.
+bool isTiny(const std::array<Vertex, 4>& quad) {
+  constexpr float SIZE = 12;
+  auto shorter = [&](const Vertex& end) {
+    float x = end.x - quad[0].x, y = end.y - quad[0].y;
+    return x * x + y * y < SIZE * SIZE;
+  };
+  return shorter(quad[1]) && shorter(quad[2]);
+}
+
 /// Whether a quad shows its picture at less than half the size.
 bool isSmall(const std::array<Vertex, 4>& quad, const GpuTexture& picture) {
   auto width = static_cast<float>(picture.width()), height = static_cast<float>(picture.height());
@@ -221,7 +231,7 @@ void Painter::add(const GpuTexture* picture, std::span<const Vertex> corners, Sm
     // Otherwise most of the picture's pixels would be left out, and it would look ragged.
     smoothing = Smoothing::TRILINEAR;
   }
-  if (turned && effective(state_) != BlendMode::NONE && stencil_ == Stencil::SEEN) {
+  if (turned && !isTiny(quad) && effective(state_) != BlendMode::NONE && stencil_ == Stencil::SEEN) {
     auto smooth = withSmoothEdges(quad);
     std::ranges::copy(smooth, now_->add(mode(), smooth.size()));
   } else {
