@@ -1,6 +1,9 @@
 #include <cstdio>
 #include <set>
 
+#include <sys/wait.h>
+#include <unistd.h>
+
 #include "benchmarks/figure.h"
 #include "platform/core/memory.h"
 #include "platform/core/one.h"
@@ -18,10 +21,18 @@ int main(int argc, char** argv) {
     std::fprintf(stderr, "\n");
     return 1;
   }
+  int result = 0;
   for (auto* figure : figures) {
     if (!wanted.empty() && !wanted.contains(figure->name)) continue;
-    figure->measure();
-    std::fflush(stdout);
-    platform::AnyOne::resetAll();
+    // Each has a process of its own, so that it doesn't depend on what the others have left behind.
+    pid_t child = fork();
+    if (child == 0) {
+      figure->measure();
+      platform::AnyOne::resetAll();
+      return 0;
+    }
+    int status = 0;
+    if (child < 0 || waitpid(child, &status, 0) < 0 || status != 0) result = 1;
   }
+  return result;
 }
