@@ -17,6 +17,9 @@
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/store/process_payment_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
+#include "varlo/zavi/kart/choose_kart.h"
+#include "varlo/zavi/kart/go_button.h"
+#include "varlo/zavi/kart/kart_roulet.h"
 #include "varlo/zavi/play/round_motion.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
 #include "varlo/zavi/screen/zavi.h"
@@ -156,7 +159,7 @@ void befriend(host::LocalHost& local) {
 
 /// Plays until a round has offered extra balls, and buys them.
 void playWithExtras() {
-  using zavi::ButtonPanel, zavi::RoundMotion, zavi::Zavi;
+  using zavi::ButtonPanel, zavi::ChooseKart, zavi::KartRoulet, zavi::RoundMotion, zavi::Zavi;
   bool offered = false;
   for (int frame = 0; !offered || RoundMotion::ME->state() != RoundMotion::State::IDLE; ++frame) {
     if (frame > 60 * 600) throw Error("the rounds stand still");
@@ -164,9 +167,14 @@ void playWithExtras() {
     if (frame % 60 == 0 && Zavi::ME->phase() == Zavi::Phase::BOARD_CARD) {
       App::ME->key(13, true);  // takes what the dice have brought
       App::ME->key(13, false);
+    } else if (frame % 60 == 0 && Zavi::ME->phase() == Zavi::Phase::KART_RACE && ChooseKart::ME) {
+      auto& car = *ChooseKart::ME->offers[0].button;
+      Visit::press(car.enabled() ? static_cast<DisplayObject&>(car) : *KartRoulet::ME->btGo);
     } else if (frame % 60 == 0) {
       Visit::press(*ButtonPanel::ME->playButton);
     }
+    // a new level may have opened a screen over the room
+    if (frame % 1200 == 1199) Visit::act([] { navigator()->releaseAll(); });
     Visit::turn();
   }
 }
