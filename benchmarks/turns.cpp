@@ -196,17 +196,16 @@ void buy(Stopwatch& watch) {
 
 void open(NonPrimaryScreen& screen, const Value::List& carry = {}) {
   Visit::act([&] { screen.trigger(nullptr, carry); });
-  // The game doesn't open it while another screen is loading, such as that of a new level. So press again.
-  for (int frame = 1; !screen.showing(); ++frame) {
-    if (frame > 60 * 60) throw Error("a screen does not open");
-    if (frame % 300 == 0) {
+  Visit::await([&, frame = 0]() mutable {
+    // The game doesn't open it while another screen is loading, such as that of a new level. So press again.
+    if (++frame % 300 == 0) {
       Visit::act([&] {
         navigator()->releaseAll();
         screen.trigger(nullptr, carry);
       });
     }
-    Visit::turn();
-  }
+    return screen.showing();
+  });
   pass(4);
 }
 

@@ -27,7 +27,8 @@ void addColumn(Database& players, const std::string& table, const std::string& d
 // --- version 0: all that were before files had a number
 
 /// Whether such a version has used the file after its conversion. They make one of these in every file that
-/// they open, and the conversion removes it.
+/// they open, and the conversion removes it. Only the last of them leaves no trace, but it writes what the
+/// present version does.
 bool hasTracesOfVersion0(Database& players) {
   return exists(players, "lettersRead") || exists(players, "entriesOfTourney");
 }
