@@ -1,5 +1,6 @@
 #include "platform/scene3d/scene3d.h"
 
+#include "platform/gpu/gpu.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
 #include "support/display.h"
@@ -83,6 +84,35 @@ TEST_F(Scene3DTest, APieceLeavesNothingBehind) {
   Scene3D::ME->removeChild(group);
   step();
   for (double at = -380; at < 380; at += 20) EXPECT_COLOR(0x000080, pixel(384 + at, 512 + at));
+}
+
+TEST_F(Scene3DTest, WhatChangesBelowAFlightIsSeen) {
+  auto place = [](double x, std::uint32_t color) {
+    auto quad = std::make_shared<Quad>(40, 40, color);
+    quad->x(x);
+    return quad;
+  };
+  // Reads the window itself. `pixel` would draw the whole frame again.
+  auto shown = [](int x) {
+    auto found = Gpu::ME->read({nullptr, 768, 1024}, {x, 20, 1, 1});
+    return std::uint32_t{found[0]} << 16 | std::uint32_t{found[1]} << 8 | found[2];
+  };
+  auto first = place(0, 0x00FF00), second = place(100, 0x00FF00);
+  for (const auto& quad : {first, second}) add(quad);
+  auto group = play(R"(<group><flight mesh="plate.obj" life="9" size="76 76"/></group>)");
+  step(0.5);
+  step(0.1);
+  EXPECT_COLOR(0x00FF00, shown(20));
+  first->color(0x0000FF);
+  second->x(200);
+  step(0.1);
+  EXPECT_COLOR(0x0000FF, shown(20));
+  EXPECT_COLOR(0, shown(120));
+  EXPECT_COLOR(0x00FF00, shown(220));
+  Scene3D::ME->removeChild(group);
+  first->color(0xFF0000);
+  step();
+  EXPECT_COLOR(0xFF0000, shown(20));
 }
 
 TEST_F(Scene3DTest, ComesBackAfterALossOfTheContext) {

@@ -590,9 +590,12 @@ TEST_F(SheetTest, MoneyFliesOverTheRoom) {
   money->playMotion({100, 1000});
   step(1.35);
   picture("flying_money");
-  std::uint32_t counter = pixel(132, 40);  // where the notes arrive
-  EXPECT_GT(counter >> 16, 0xE0U);
-  EXPECT_GT(counter >> 8 & 0xFF, 0xC0U);
+  bool lit = false;  // where the notes arrive at the counter
+  for (int frame = 0; frame < 20; ++frame) {
+    step();
+    lit = lit || pixel(132, 40) == 0xFFFFFF;
+  }
+  EXPECT_TRUE(lit);
   step(2.5);
   EXPECT_EQ(Scene3D::ME->numChildren(), 0);
 }

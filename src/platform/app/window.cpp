@@ -120,6 +120,7 @@ void Window::makeContext() {
   if (!context_) fail("there are no graphics");
   Gpu::ME->contextCreated();
   keepsPicture_ = keepsPicture();
+  rehearsal_.emplace();
   SDL_GL_SetSwapInterval(1);
 }
 
@@ -177,12 +178,13 @@ void Window::draw(Painter& painter, Stage& stage, const Rectangle& viewPort) {
 }
 
 void Window::draw(Scene3D& scene, const Stage& stage, const Rectangle& viewPort) {
-  if (draws)
-    next_.layers.push_back(&scene.paint(pixels(viewPort), {stage.stageWidth(), stage.stageHeight()}));
+  if (!draws) return;
+  next_.belowSolids = next_.layers.size();
+  next_.layers.push_back(&scene.paint(pixels(viewPort), {stage.stageWidth(), stage.stageHeight()}));
 }
 
-/// Where the frame that is being put together differs from what the window shows.
-Damage Window::damage() const {
+/// Where these layers of the frame that is being put together differ from what the window shows.
+Damage Window::damage(std::span<const Painter* const> layers) const {
   Target whole = target();
   // When most of the picture changes, it is faster to draw all of it. A window that does not keep its picture
   // needs all of it after any change.
@@ -191,20 +193,32 @@ Damage Window::damage() const {
   if (cleared_ || next_ != last_) {
     damage.addAll();
   } else {
-    for (const Painter* layer : next_.layers) layer->compare(damage);
+    for (const Painter* layer : layers) layer->compare(damage);
   }
   return damage;
 }
 
+/// Replaces the layers below 3D objects by one that shows them all.
+void Window::useBackdrop() {
+  std::size_t below = keepsPicture_ ? next_.belowSolids : 0;
+  if (below == 0) return backdrop_.reset();
+  if (!backdrop_ || !backdrop_->fits(target())) backdrop_.emplace(target());
+  auto& layers = next_.layers;
+  std::span hidden(layers.data(), below);
+  layers[below - 1] = &backdrop_->update(hidden, next_.color, damage(hidden));
+  layers.erase(layers.begin(), layers.begin() + static_cast<std::ptrdiff_t>(below) - 1);
+}
+
 void Window::drawGathered(const Damage& damage) {
   if (cleared_ && next_.layers.empty()) return;
-  auto layers = std::exchange(next_.layers, {});
-  if (damage.whole()) {
-    if (!cleared_) Gpu::ME->clear(target(), next_.color);
-    for (const Painter* layer : layers) layer->show(target());
+  if (cleared_) {
+    for (const Painter* layer : next_.layers) layer->show(target());
   } else {
-    Painter::show(layers, next_.color, target(), damage);
+    useBackdrop();
+    Painter::show(next_.layers, next_.color, target(), damage);
   }
+  next_.layers.clear();
+  next_.belowSolids = 0;
   cleared_ = true;
   outdate();
 }
@@ -215,15 +229,22 @@ int Window::drawCalls() const {
   return calls;
 }
 
+void Window::rehearse() {
+  if (!rehearsal_) return;
+  if (showsSomething_ && !rehearsal_->next(target(), Scene3D::ME->solids())) rehearsal_.reset();
+  showsSomething_ = showsSomething_ || drawCalls() > 0;
+}
+
 void Window::present() {
   if (context_) {
     drawAbove();
     presented_ = true;
+    rehearse();
     SDL_PumpEvents();  // tells of a new size, with which the old picture is lost
     Target whole = target();
     next_.width = whole.width;
     next_.height = whole.height;
-    if (Damage changed = damage(); !changed.areas().empty()) {
+    if (Damage changed = damage(next_.layers); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);
       if (frames_) frames_->expectFrame();
@@ -237,7 +258,7 @@ void Window::present() {
 }
 
 Ref<Bitmap> Window::capture() {
-  drawGathered(damage());
+  drawGathered(damage(next_.layers));
   Rectangle area =
       frame().bounds({0, 0, static_cast<double>(screen_.width), static_cast<double>(screen_.height)});
   PixelRect pixels{static_cast<int>(area.x), static_cast<int>(area.y), static_cast<int>(area.width),

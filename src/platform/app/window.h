@@ -1,11 +1,15 @@
 #pragma once
 
 #include <memory>
+#include <optional>
+#include <span>
 
 #include "platform/app/app.h"
+#include "platform/app/backdrop.h"
 #include "platform/app/frame_watch.h"
 #include "platform/gpu/damage.h"
 #include "platform/gpu/gpu.h"
+#include "platform/gpu/rehearsal.h"
 #include "platform/scene/layer.h"
 
 struct SDL_Cursor;
@@ -71,13 +75,16 @@ class Window : public Surface {
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
   bool keepsPicture() const;
-  Damage damage() const;
+  Damage damage(std::span<const Painter* const> layers) const;
   void drawGathered(const Damage& damage);
+  void rehearse();
+  void useBackdrop();
 
   /// The values that describe a frame. If they are the same as for the last frame, the new frame differs from
   /// it only where the layers do.
   struct Frame {
     std::vector<const Painter*> layers;
+    std::size_t belowSolids = 0;  ///< how many of the layers lie below 3D objects; 0 when nothing flies
     std::uint32_t color = 0;
     int width = 0;
     int height = 0;
@@ -95,6 +102,9 @@ class Window : public Surface {
   Frame next_;  ///< the frame that is being put together; it is drawn only where it differs from the last one
   Frame last_;  ///< what the window shows
   std::uint64_t shown_ = 0;  ///< the value of `GpuTexture::changes` when `last_` was drawn
+  std::optional<Backdrop> backdrop_;
+  std::optional<Rehearsal> rehearsal_;
+  bool showsSomething_ = false;  ///< the first picture must not wait for a rehearsal
   bool keepsPicture_ = false;
   /// False if the window must be cleared before the next drawing.
   bool cleared_ = true;

@@ -87,9 +87,6 @@ struct SolidPicture::State {
     }
 
     GLint eye, shade, glint, line;
-    /// Whether it has drawn something. For that, the driver has translated it, which takes software longer than a
-    /// frame.
-    bool ready = false;
   };
 
   unsigned context = Gpu::ME->contexts();
@@ -105,7 +102,6 @@ struct SolidPicture::State {
   GLuint samples = 0;
   GLuint buffers[2] = {};
   std::optional<Program> mean;
-  bool copied = false;  ///< whether a part was copied before; this too needs a program
 
   State() {
     glGenVertexArrays(1, &arrays);
@@ -155,36 +151,8 @@ struct SolidPicture::State {
       // now, because making them may need another framebuffer
       if (some.picture->handle()) some.picture->needLevels();
     }
-    begin();
-    glViewport(-x, -y, eye.columns, eye.rows);
-    for (const Solids& some : solids) draw(some, eye);
-    end();
-    copyTo(into);
-  }
-
-  /// Makes the next program ready that these objects need, by drawing something too small to be seen. Returns false
-  /// when all are ready.
-  bool prepare(std::span<const Solids> solids) {
-    for (const Solids& kind : solids) {
-      Solids some{kind.mesh, kind.picture, kind.look, {SolidPlace{}}};
-      bool outlined = some.look.lineWidth > 0;
-      bool drawn = some.look.light ? light.ready : surface.ready;
-      if (!some.picture->handle() || (drawn && (line.ready || !outlined))) continue;
-      if (!drawn) some.look.lineWidth = 0;  // its outline is next
-      some.picture->needLevels();
-      begin();
-      draw(some, {1, 1, 1, PART, PART});
-      end();
-      return true;
-    }
-    if (copied) return false;
-    copyTo({PART, PART, GpuTexture::Use::TARGET});
-    return true;
-  }
-
- private:
-  void begin() {
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
+    glViewport(-x, -y, eye.columns, eye.rows);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClearColor(0, 0, 0, 0);
@@ -196,13 +164,13 @@ struct SolidPicture::State {
     glActiveTexture(GL_TEXTURE0);
     glBindSampler(0, sampler);
     glBindVertexArray(arrays);
-  }
-
-  void end() {
+    for (const Solids& some : solids) draw(some, eye);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
+    copyTo(into);
   }
 
+ private:
   /// Copies the finished part into a texture, where each pixel gets the mean of its samples.
   void copyTo(const GpuTexture& into) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
@@ -219,7 +187,6 @@ struct SolidPicture::State {
     }
     constexpr GLenum done[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
     glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, done);
-    copied = true;
   }
 
   void draw(const Solids& solids, const Eye& eye) {
@@ -248,7 +215,7 @@ struct SolidPicture::State {
     glCullFace(GL_BACK);
   }
 
-  void draw(SolidProgram& program, const Solids& solids, const Eye& eye) {
+  void draw(const SolidProgram& program, const Solids& solids, const Eye& eye) {
     const SolidLook& look = solids.look;
     auto factor = [&](double size) { return static_cast<float>(2 * eye.distance / size); };
     glUseProgram(program.handle);
@@ -259,7 +226,6 @@ struct SolidPicture::State {
     glUniform3fv(program.line, 1, look.line.data());
     glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<GLsizei>(solids.mesh->corners().size()),
                           static_cast<GLsizei>(solids.places.size()));
-    program.ready = true;
   }
 };
 
@@ -280,18 +246,9 @@ std::vector<Solids> SolidPicture::within(std::span<const Solids> solids, const E
 
 void SolidPicture::draw(std::span<const Solids> solids, const Eye& eye, int x, int y,
                         const GpuTexture& into) {
-  if (auto* state = this->state()) state->draw(solids, eye, x, y, into);
-}
-
-bool SolidPicture::prepare(std::span<const Solids> solids) {
-  auto* state = this->state();
-  return state && state->prepare(solids);
-}
-
-SolidPicture::State* SolidPicture::state() {
-  if (!Gpu::ME->ready()) return nullptr;
+  if (!Gpu::ME->ready()) return;
   if (!state_ || !isHere(state_->context)) state_ = std::make_unique<State>();
-  return state_.get();
+  state_->draw(solids, eye, x, y, into);
 }
 
 }  // namespace platform

@@ -93,13 +93,9 @@ class SolidPicture {
   /// Draws that part into a texture of its size. Objects that glow (`SolidLook::light`) must be at the end of the
   /// list, or the others would cover them. Does nothing without a graphics context.
   void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into);
-  /// Gets the next thing ready that these objects need to be drawn for the first time. Everything at once would stop
-  /// the picture for a moment, so call this once a turn until it returns false.
-  bool prepare(std::span<const Solids> solids);
 
  private:
   struct State;
-  State* state();  ///< null without a graphics context
   std::unique_ptr<State> state_;
 };
 

@@ -169,6 +169,11 @@ void Painter::show(const Target& target) const { Gpu::ME->draw(order_->shorten(*
 
 void Painter::show(std::span<const Painter* const> layers, std::uint32_t background, const Target& target,
                    const Damage& damage) {
+  if (damage.whole()) {
+    Gpu::ME->clear(target, background);
+    for (const Painter* layer : layers) layer->show(target);
+    return;
+  }
   if (layers.empty()) return;
   std::vector<const DrawList*> lists;
   for (const Painter* layer : layers) lists.push_back(layer->now_.get());

@@ -91,7 +91,7 @@ class Painter {
   void paint(DisplayObject& root, const Matrix& matrix, const PixelRect& clip);
   void show(const Target& target) const;
   /// Draws what several painters have computed, above each other on a background colour, but only where the
-  /// window is damaged.
+  /// target is damaged.
   static void show(std::span<const Painter* const> layers, std::uint32_t background, const Target& target,
                    const Damage& damage);
   /// Adds the places where the frame differs from the last one.

@@ -187,10 +187,4 @@ void ParticleGroup::show(std::vector<Solids>& solids, bool lights) const {
   }
 }
 
-std::vector<Solids> ParticleGroup::kinds() const {
-  std::vector<Solids> kinds;
-  for (const Flight& flight : flights_) kinds.push_back(flight.kind());
-  return kinds;
-}
-
 }  // namespace platform

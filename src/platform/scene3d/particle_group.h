@@ -44,8 +44,6 @@ class ParticleGroup : public Object, public Animatable {
   /// Adds pieces of the group to `solids`: the glowing ones if `lights` is true, otherwise all others.
   /// Glowing pieces must be drawn last, or others would cover them.
   void show(std::vector<Solids>& solids, bool lights) const;
-  /// What the group's pieces are, without their places.
-  std::vector<Solids> kinds() const;
 
  private:
   struct Flight;

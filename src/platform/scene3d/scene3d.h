@@ -22,14 +22,13 @@ class Scene3D : public Object {
 
   void addChild(Ref<ParticleGroup> group);
   void removeChild(const Ref<ParticleGroup>& group);
-  /// Gets the next thing ready that a group needs to be drawn for the first time. Call this once a turn until it
-  /// returns false, and then let the group start.
-  bool prepare(const ParticleGroup& group) { return solids_.prepare(group.kinds()); }
   int numChildren() const { return static_cast<int>(children_.size()); }
 
   /// Draws the scene, and returns what shows it in an area of the window. `area` is in pixels, and `stageSize` is
   /// the size of the 2D stage.
   const Painter& paint(const PixelRect& area, Point stageSize);
+  /// What draws the scene.
+  SolidPicture& solids() { return solids_; }
 
  private:
   static constexpr double EYE = 880;  ///< distance of the viewer's eye from the screen, in units of the stage

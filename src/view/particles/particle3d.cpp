@@ -43,14 +43,12 @@ void MorveskParticle3D::load() {
     Utils::logError(MorveskError("particle " + particleName_ + " Error: " + error.what()), false);
   }
   files_ = {};
-  prepare();
-}
-
-void MorveskParticle3D::prepare() {
-  if (disposed_) return;
-  if (group_ && Scene3D::ME->prepare(*group_)) return Loop::ME->post({this, &MorveskParticle3D::prepare});
-  loaded_ = true;
-  completeCallback();
+  // The window gets ready for the group in this turn, so that the first frame of the flight has less to do.
+  Loop::ME->post({this, [this] {
+                    if (disposed_) return;
+                    loaded_ = true;
+                    completeCallback();
+                  }});
 }
 
 void MorveskParticle3D::dispose() {

@@ -27,7 +27,6 @@ class MorveskParticle3D : public Object {
 
  private:
   void load();
-  void prepare();
 
   std::string particleName_;
   std::string file_;

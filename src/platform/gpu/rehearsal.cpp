@@ -1,0 +1,70 @@
+#include "platform/gpu/rehearsal.h"
+
+#include "platform/gpu/draw_list.h"
+
+namespace platform {
+
+Rehearsal::Rehearsal() {
+  // For software it matters whether a texture has smaller copies, and whether its width and height are powers of two.
+  for (auto use : {GpuTexture::Use::PICTURE, GpuTexture::Use::SHEET}) {
+    for (auto [width, height] : {std::pair{5, 5}, {8, 8}, {8, 5}, {5, 8}}) {
+      pictures_.push_back(std::make_shared<GpuTexture>(width, height, use));
+    }
+  }
+  addQuads(true);
+  addSolids();
+  addQuads(false);
+  using Kind = Gpu::Pass::Kind;
+  for (auto kind : {Kind::KEEP, Kind::BLUR, Kind::TINT, Kind::UNDERLAY}) {
+    const GpuTexture* picture = pictures_.front().get();
+    steps_.push_back([kind, picture, this](const Target&, SolidPicture&) {
+      Gpu::ME->shade({.kind = kind, .picture = picture, .shape = picture}, *texture_);
+    });
+  }
+}
+
+void Rehearsal::addQuads(bool toWindow) {
+  auto add = [&](const DrawMode& mode) {
+    steps_.push_back([mode, toWindow, this](const Target& window, SolidPicture&) {
+      DrawList nothing;
+      nothing.fill(mode, {});
+      Gpu::ME->draw(nothing, toWindow ? window : Target{texture_.get(), texture_->width(), texture_->height()});
+    });
+  };
+  add({.blendMode = BlendMode::MULTIPLY});
+  for (auto blendMode : {BlendMode::NORMAL, BlendMode::NONE, BlendMode::ADD}) {
+    add({.blendMode = blendMode});
+    for (const auto& picture : pictures_) {
+      bool shrinks = picture->use() == GpuTexture::Use::SHEET;
+      for (auto smoothing : {Smoothing::NONE, Smoothing::BILINEAR, Smoothing::TRILINEAR}) {
+        if (shrinks || smoothing != Smoothing::TRILINEAR) {
+          add({.texture = picture.get(), .smoothing = smoothing, .blendMode = blendMode});
+        }
+      }
+    }
+  }
+}
+
+void Rehearsal::addSolids() {
+  auto add = [&](const std::vector<Solids>& solids) {
+    steps_.push_back([solids, this](const Target&, SolidPicture& painter) {
+      painter.draw(solids, {1, 1, 1, SolidPicture::PART, SolidPicture::PART}, 0, 0, *texture_);
+    });
+  };
+  add({});
+  for (const auto& picture : pictures_) {
+    if (picture->use() != GpuTexture::Use::SHEET) continue;
+    for (const SolidLook& look : {SolidLook{.light = true}, SolidLook{}, SolidLook{.lineWidth = 1}}) {
+      add({{&mesh_, picture.get(), look, {SolidPlace{}}}});
+    }
+  }
+}
+
+bool Rehearsal::next(const Target& window, SolidPicture& solids) {
+  if (steps_.empty()) return false;
+  steps_.front()(window, solids);
+  steps_.pop_front();
+  return true;
+}
+
+}  // namespace platform
