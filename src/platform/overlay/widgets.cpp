@@ -20,14 +20,30 @@ constexpr double PIXELS = 2;
 
 }  // namespace
 
-Ref<Image> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom) {
-  Rectangle size = {0, 0, std::round(width * PIXELS), std::round(height * PIXELS)};
+Ref<DisplayObject> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom) {
+  // All columns between the round corners are the same. So draw only one of them, and stretch it.
+  double side = std::ceil(radius), all = 2 * side + 1;
+  Rectangle size = {0, 0, all * PIXELS, std::round(height * PIXELS)};
   auto bitmap =
       std::make_shared<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height), true, 0);
   Drawing(*bitmap)
       .fillGradient(top, bottom, std::numbers::pi / 2)
       .roundRect(size, radius * PIXELS, radius * PIXELS);
-  return std::make_shared<Image>(Texture::fromBitmap("BMD:plate", bitmap, {.scale = PIXELS}));
+  auto texture = Texture::fromBitmap("BMD:plate", bitmap, {.scale = PIXELS});
+  auto plate = std::make_shared<Container>();
+  auto add = [&](double x, double end, double from, double to) {
+    auto part = std::make_shared<Image>(texture);
+    part->x(x);
+    part->width(end - x);
+    for (int corner : {0, 1, 2, 3}) {
+      part->setTexCoords(corner, {(corner % 2 == 0 ? from : to) / all, corner < 2 ? 0.0 : 1.0});
+    }
+    plate->addChild(part);
+  };
+  add(0, side, 0, side);
+  add(side, width - side, side + 0.5, side + 0.5);
+  add(width - side, width, side + 1, all);
+  return plate;
 }
 
 Ref<TextField> makeText(const std::string& text, double width, double height, double size,

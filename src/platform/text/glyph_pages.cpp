@@ -20,8 +20,10 @@ constexpr int MOST_PAGES = 8;
 /// A texture into which letters are drawn in rows. Each row has letters of similar height.
 class GlyphPages::Page {
  public:
-  Page() : bitmap_(std::make_shared<Bitmap>(WIDTH, HEIGHT, true, 0)) {
-    texture_ = Texture::fromBitmap("TF:glyphs", bitmap_);
+  Page()
+      : bitmap_(std::make_shared<Bitmap>(WIDTH, HEIGHT, true, 0)),
+        texture_(RenderTexture::create("TF:glyphs", WIDTH, HEIGHT)) {  // empty, so there is nothing to upload yet
+    texture_->onRestore({texture_.get(), [bitmap = bitmap_](Texture& lost) { lost.upload(*bitmap); }});
   }
 
   const Ref<Texture>& texture() const { return texture_; }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <map>
 
 #include "platform/core/error.h"
 #include "platform/gpu/gpu.h"
@@ -72,6 +73,14 @@ Ref<Texture> Texture::fromRegion(std::string name, Ref<Texture> parent, const Re
   texture->region_ = region;
   texture->frame_ = frame;
   texture->rotated_ = rotated;
+  return texture;
+}
+
+Ref<Texture> Texture::shared(const std::string& name, const std::function<Ref<Texture>()>& make) {
+  static std::map<std::string, std::weak_ptr<Texture>> shown;
+  auto& known = shown[name];
+  auto texture = known.lock();
+  if (!texture) known = texture = make();
   return texture;
 }
 

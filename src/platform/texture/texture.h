@@ -1,6 +1,7 @@
 #pragma once
 
 #include <cstdint>
+#include <functional>
 #include <string>
 #include <vector>
 
@@ -44,6 +45,10 @@ class Texture : public Object {
   /// of the remaining part in it. `density` is the resolution, relative to the parent.
   static Ref<Texture> fromRegion(std::string name, Ref<Texture> parent, const Rectangle& region,
                                  const Rectangle& frame = {}, bool rotated = false, double density = 1);
+
+  /// For pictures that the program draws itself: returns the texture of this name while somebody shows it, and else
+  /// makes it. To draw and upload one for each button would take longer than a frame.
+  static Ref<Texture> shared(const std::string& name, const std::function<Ref<Texture>()>& make);
 
   const std::string& name() const { return name_; }
   double width() const;  ///< width in the stage's units, including transparent edges that were cut off

@@ -12,8 +12,7 @@ Ref<Component> RoundQuad::drawRoundQuad(int width, int height, int corner, std::
   quad->addQuad(width - 2 * r, height, color, {{X, r}});
   quad->addQuad(width, height - 2 * r, color, {{Y, r}});
 
-  std::string name = "corner_" + std::to_string(r);
-  auto piece = Texture::fromBitmap(name, VarloCommonAssets::ME->getDynamicBitmap(name));
+  auto piece = VarloCommonAssets::ME->getDynamicTexture("corner_" + std::to_string(r));
   Props look{{COLOR, color}, {SMOOTHING, "bilinear"}};
   quad->addImage(piece, look, {{X, r}, {Y, r}, {SCALE_X, -1}, {SCALE_Y, -1}});
   quad->addImage(piece, look, {{X, width - r}, {Y, r}, {SCALE_Y, -1}});

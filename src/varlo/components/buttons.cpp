@@ -9,7 +9,7 @@
 
 namespace varlo {
 
-Face drawnFace(const char* name) { return {VarloCommonAssets::ME->getDynamicBitmap(name), name}; }
+Face drawnFace(const char* name) { return VarloCommonAssets::ME->getDynamicTexture(name); }
 
 ConfirmationButton::ConfirmationButton(int fontSize, const std::string& labelText, bool hasDisabledTexture,
                                        int textWidthOffset)

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 #include <cmath>
-#include <map>
 
 #include "platform/texture/drawing.h"
 #include "varlo/components/lettering.h"
@@ -83,12 +82,6 @@ Ref<Bitmap> drawPlate(double width, double height, std::uint32_t color, PlateBut
   return bitmap;
 }
 
-/// The textures of button backgrounds, by name. Buttons with the same look share one.
-struct PlateTextures : Object {
-  static inline One<PlateTextures> ME;
-  std::map<std::string, std::weak_ptr<Texture>> byName;
-};
-
 }  // namespace
 
 Ref<MorveskImage> PlateButton::plate(int width, int height, std::uint32_t color, Look look) {
@@ -97,14 +90,10 @@ Ref<MorveskImage> PlateButton::plate(int width, int height, std::uint32_t color,
   for (int part : {width, height, static_cast<int>(color), static_cast<int>(look)}) {
     name += "_" + std::to_string(part);
   }
-  auto& known = PlateTextures::ME->byName[name];
-  auto texture = known.lock();
-  if (!texture) {
+  return make<MorveskImage>(Texture::shared(name, [&] {
     double unit = GpuViewUtils::pixelsAUnit();
-    known = texture =
-        Texture::fromBitmap(name, drawPlate(width * unit, height * unit, color, look, unit), {.scale = unit});
-  }
-  return make<MorveskImage>(texture);
+    return Texture::fromBitmap(name, drawPlate(width * unit, height * unit, color, look, unit), {.scale = unit});
+  }));
 }
 
 PlateButton::PlateButton(std::string label, const PlateStyle& style)

@@ -102,6 +102,10 @@ Ref<Bitmap> Assets::getDynamicBitmap(const std::string& name) {
   return dynamicBitmapCache_[name] = drawn;
 }
 
+Ref<Texture> Assets::getDynamicTexture(const std::string& name) {
+  return Texture::shared(id_ + "/" + name, [&] { return Texture::fromBitmap(name, getDynamicBitmap(name)); });
+}
+
 void Assets::mapDynamicBitmap(const std::string& name, Ref<Bitmap> data) {
   if (!dynamicBitmapCache_.emplace(name, std::move(data)).second) throw MorveskError();
 }

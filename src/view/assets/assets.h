@@ -47,6 +47,8 @@ class Assets : public engine::AbstractAssets {
   Ref<Bitmap> getBitmap(const std::string& name);
   const Bytes& getBytes(const std::string& name);
   Ref<Bitmap> getDynamicBitmap(const std::string& name);
+  /// Shows that bitmap.
+  Ref<Texture> getDynamicTexture(const std::string& name);
 
   // The users of a pack are the open screens that need it.
 

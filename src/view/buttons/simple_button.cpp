@@ -3,7 +3,6 @@
 namespace view {
 
 Ref<MorveskImage> Face::image() const {
-  if (bitmap_) return DisposableImage::fromBitmapData("SimpleButton." + name_, bitmap_);
   return make<MorveskImage>(texture_ ? Picture(texture_) : Picture(name_));
 }
 

@@ -5,23 +5,20 @@
 
 namespace view {
 
-/// The picture of a button's look: a name in the packs, a texture, or a bitmap that the program has drawn. A
-/// name is looked up when the button is drawn.
+/// The picture of a button's look: a texture, or a name in the packs. A name is looked up when the button is drawn.
 class Face {
  public:
   Face() = default;
   Face(const char* name) : name_(name) {}
   Face(std::string name) : name_(std::move(name)) {}
   Face(Ref<Texture> texture) : texture_(std::move(texture)) {}
-  Face(Ref<Bitmap> bitmap, std::string name) : name_(std::move(name)), bitmap_(std::move(bitmap)) {}
 
-  explicit operator bool() const { return texture_ || bitmap_ || !name_.empty(); }
+  explicit operator bool() const { return texture_ || !name_.empty(); }
   Ref<MorveskImage> image() const;
 
  private:
   std::string name_;
   Ref<Texture> texture_;
-  Ref<Bitmap> bitmap_;
 };
 
 /// Options for a simple button. The pictures for the pressed and for the disabled button are optional.

@@ -1,8 +1,6 @@
 #include "view/images/photo.h"
 
 #include <cmath>
-#include <map>
-#include <tuple>
 
 #include "domain/context/context.h"
 #include "platform/texture/drawing.h"
@@ -38,13 +36,10 @@ void Photo::draww() {
   containerPhoto_->addImage(texturePhoto_, {{SMOOTHING, "bilinear"}, {WIDTH, size_}, {HEIGHT, size_}});
 }
 
-/// The shape to which the photo is cut. Photos of one size share it, because many are shown at once.
+/// The shape to which the photo is cut.
 Ref<Texture> Photo::mask() const {
-  static std::map<std::tuple<std::string, int, int>, std::weak_ptr<Texture>> masks;
-  auto& known = masks[{typeMask_, size_, pixels_}];
-  auto mask = known.lock();
-  if (!mask) known = mask = Texture::fromBitmap("Photo", drawMask());
-  return mask;
+  std::string name = "Photo_" + typeMask_ + "_" + std::to_string(size_) + "_" + std::to_string(pixels_);
+  return Texture::shared(name, [&] { return Texture::fromBitmap(name, drawMask()); });
 }
 
 Ref<Bitmap> Photo::drawMask() const {

@@ -108,8 +108,7 @@ void NavigatorMenu::updateArrows() {
 void NavigatorMenu::createScrollBar() {
   Point place = getScrollPosition();
   scrollBar_ = addComp();
-  scrollBar_->addDisposableImage("navigatorScrollBg",
-                                 VarloCommonAssets::ME->getDynamicBitmap("navigatorScrollBg"));
+  scrollBar_->addImage(VarloCommonAssets::ME->getDynamicTexture("navigatorScrollBg"));
   auto thumb = scrollBar_->addComp<TouchableComponent>({{X, 4}, {Y, TRACK_TOP}});
   thumb->addQuad(18, TRACK - 24, 0xB9EBFF, {{BLEND_MODE, "none"}});
   thumb->touched().listen({this, &NavigatorMenu::onThumb});
