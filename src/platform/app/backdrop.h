@@ -18,7 +18,8 @@ class Backdrop {
   explicit Backdrop(const Target& window);
   bool fits(const Target& window) const;
   /// Draws the layers where they are damaged, and returns what shows all of them.
-  const Painter& update(std::span<const Painter* const> layers, std::uint32_t background, const Damage& damage);
+  const Painter& update(std::span<const Painter* const> layers, std::uint32_t background,
+                        const Damage& damage);
 
  private:
   Target target_;

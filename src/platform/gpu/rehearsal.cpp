@@ -28,7 +28,8 @@ void Rehearsal::addQuads(bool toWindow) {
     steps_.push_back([mode, toWindow, this](const Target& window, SolidPicture&) {
       DrawList nothing;
       nothing.fill(mode, {});
-      Gpu::ME->draw(nothing, toWindow ? window : Target{texture_.get(), texture_->width(), texture_->height()});
+      Gpu::ME->draw(nothing,
+                    toWindow ? window : Target{texture_.get(), texture_->width(), texture_->height()});
     });
   };
   add({.blendMode = BlendMode::MULTIPLY});

@@ -20,7 +20,8 @@ constexpr double PIXELS = 2;
 
 }  // namespace
 
-Ref<DisplayObject> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom) {
+Ref<DisplayObject> makePlate(double width, double height, double radius, std::uint32_t top,
+                             std::uint32_t bottom) {
   // All columns between the round corners are the same. So draw only one of them, and stretch it.
   double side = std::ceil(radius), all = 2 * side + 1;
   Rectangle size = {0, 0, all * PIXELS, std::round(height * PIXELS)};

@@ -9,7 +9,8 @@ namespace platform {
 class TextField;
 
 /// A rectangle with round corners and a vertical gradient. It needs no picture files.
-Ref<DisplayObject> makePlate(double width, double height, double radius, std::uint32_t top, std::uint32_t bottom);
+Ref<DisplayObject> makePlate(double width, double height, double radius, std::uint32_t top,
+                             std::uint32_t bottom);
 
 /// A text in the device's font. It is wrapped to the width and as high as necessary. If it would be higher
 /// than `height`, the letters shrink.

@@ -22,7 +22,8 @@ class GlyphPages::Page {
  public:
   Page()
       : bitmap_(std::make_shared<Bitmap>(WIDTH, HEIGHT, true, 0)),
-        texture_(RenderTexture::create("TF:glyphs", WIDTH, HEIGHT)) {  // empty, so there is nothing to upload yet
+        // comes empty, so there is nothing to upload yet
+        texture_(RenderTexture::create("TF:glyphs", WIDTH, HEIGHT)) {
     texture_->onRestore({texture_.get(), [bitmap = bitmap_](Texture& lost) { lost.upload(*bitmap); }});
   }
 

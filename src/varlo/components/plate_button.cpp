@@ -92,7 +92,8 @@ Ref<MorveskImage> PlateButton::plate(int width, int height, std::uint32_t color,
   }
   return make<MorveskImage>(Texture::shared(name, [&] {
     double unit = GpuViewUtils::pixelsAUnit();
-    return Texture::fromBitmap(name, drawPlate(width * unit, height * unit, color, look, unit), {.scale = unit});
+    return Texture::fromBitmap(name, drawPlate(width * unit, height * unit, color, look, unit),
+                               {.scale = unit});
   }));
 }
 
