@@ -211,9 +211,17 @@ void LoaderManager::holdAssets(const std::string& key, Callback<bool> callback) 
 }
 
 void LoaderManager::releaseAssets(const std::string& key) {
+  constexpr std::size_t KEPT = 2;
+  released_.push_back(key);
+  auto oldest = std::ranges::find(released_, key);
+  if (oldest == released_.end() - 1) {  // it was not released before
+    if (released_.size() <= KEPT) return;
+    oldest = released_.begin();
+  }
   std::set<Assets*> packs;
-  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(key)))
+  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(*oldest)))
     packs.insert(asset.pack);
+  released_.erase(oldest);
   for (auto* pack : packs) pack->dispose();
 }
 

@@ -32,7 +32,8 @@ class LoaderManager : public Object {
   /// function returns.
   void holdAssets(const std::string& key, Callback<bool> callback);
   /// Call this when a screen no longer needs the packs that it has loaded with `key`. A pack is freed when no
-  /// screen needs it.
+  /// screen needs it. But those that were released last stay, because players often open again what they have just
+  /// closed.
   void releaseAssets(const std::string& key);
 
   /// Loads what a room needs to open: its pictures and the sounds that ship with the program. The announcer's
@@ -63,6 +64,7 @@ class LoaderManager : public Object {
   std::vector<Ref<AssetsCallback>> loads_;  ///< current loads
   /// loads that wait, because a current load is filling one of their packs
   std::vector<Callback<>> waiting_;
+  std::vector<std::string> released_;  ///< the keys of the packs that stay, the latest one last
 };
 
 }  // namespace mob

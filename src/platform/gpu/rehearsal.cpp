@@ -54,7 +54,8 @@ void Rehearsal::addSolids() {
   };
   add({});
   for (const auto& picture : pictures_) {
-    if (picture->use() != GpuTexture::Use::SHEET) continue;
+    // solids are always drawn with smaller copies, and their pictures are as wide as a power of two
+    if (picture->use() != GpuTexture::Use::SHEET || picture->width() != 8) continue;
     for (const SolidLook& look : {SolidLook{.light = true}, SolidLook{}, SolidLook{.lineWidth = 1}}) {
       add({{&mesh_, picture.get(), look, {SolidPlace{}}}});
     }

@@ -153,12 +153,19 @@ TEST_F(StoreTest, TurnsItsPagesAndShowsWhatTheCatalogueHas) {
   const auto& pictures = HudAssets::ME->shop;
   tapBack();
   ASSERT_TRUE(closes(screens().SHOP));
-  EXPECT_EQ(pictures.loadCount(), 0);
+  EXPECT_EQ(pictures.loadCount(), 1) << "what was just closed stays loaded";
   screens().SHOP.trigger();
   navigator()->releaseSecondary(&screens().SHOP);
   pass(2);
   EXPECT_FALSE(screens().SHOP.showing());
-  EXPECT_EQ(pictures.loadCount(), 0) << "the page was given up while it was loading";
+  EXPECT_EQ(pictures.loadCount(), 1) << "the page was given up while it was loading";
+  for (auto* other : {&screens().PROFL, &screens().VIP_STARS}) {
+    other->trigger();
+    ASSERT_TRUE(opens(*other));
+    navigator()->releaseSecondary(other);
+    ASSERT_TRUE(closes(*other));
+  }
+  EXPECT_EQ(pictures.loadCount(), 0);
 }
 
 TEST_F(StoreTest, KeepsEachClickWithItsOwnPurchase) {
