@@ -135,6 +135,14 @@ TEST_F(WindowTest, DrawsOnlyWhatIsNew) {
       {"what lay over the window is gone",
        [] { window(SDL_WINDOWEVENT_EXPOSED); },
        {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}},
+      {"a new size, which a driver may take one frame later",
+       [] {
+         SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), 768, 1023);
+         App::ME->turn();
+         Gpu::ME->clear({nullptr, 768, 1023}, tint(0x123456));
+       },
+       {0, 1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11}},
+      {"nothing after that", [] {}, {}},
   };
   App::ME->turn();
   for (const auto& [name, happens, places] : cases) {

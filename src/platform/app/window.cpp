@@ -121,6 +121,7 @@ void Window::makeContext() {
   Gpu::ME->contextCreated();
   keepsPicture_ = keepsPicture();
   rehearsal_.emplace();
+  size_ = sizeNow();
   SDL_GL_SetSwapInterval(1);
 }
 
@@ -146,6 +147,11 @@ Target Window::target() const {
   Target target;
   SDL_GL_GetDrawableSize(window_, &target.width, &target.height);
   return target;
+}
+
+std::pair<int, int> Window::sizeNow() const {
+  Target whole = target();
+  return {whole.width, whole.height};
 }
 
 Matrix Window::frame() const {
@@ -240,16 +246,18 @@ void Window::present() {
     drawAbove();
     presented_ = true;
     rehearse();
-    SDL_PumpEvents();  // tells of a new size, with which the old picture is lost
-    Target whole = target();
-    next_.width = whole.width;
-    next_.height = whole.height;
+    // When the window gets a new size, its old picture is lost. The driver takes the new size when it begins a frame,
+    // and SDL tells of it from now on. If SDL is the first to know, the next frame loses its picture.
+    Gpu::ME->beginFrame();
+    SDL_PumpEvents();
+    next_.size = sizeNow();
+    bool resized = std::exchange(size_, next_.size) != next_.size;
     if (Damage changed = damage(next_.layers); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);
       if (frames_) frames_->expectFrame();
       SDL_GL_SwapWindow(window_);
-      last_ = std::move(shown);
+      last_ = resized ? Frame{} : std::move(shown);
       shown_ = GpuTexture::changes;
     }
   }

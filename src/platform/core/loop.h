@@ -22,8 +22,8 @@ class Loop : public Object {
   /// parent, or the sender of the event.
   void bury(Ref<Object> object);
 
-  /// Runs one turn without drawing: first the functions of `everyTurn`, then the work that was posted before
-  /// this turn.
+  /// Runs one turn without drawing: first the functions of `everyTurn`, then the work that was posted before,
+  /// also by these functions.
   void turn();
   /// Ends a frame: destroys the objects that `bury` has kept.
   void endFrame();

@@ -188,6 +188,14 @@ bool Gpu::isSoftware() const { return ready() && state_->software; }
 std::string Gpu::version() const { return ready() ? text(GL_VERSION) : ""; }
 int Gpu::largestTexture() const { return ready() ? state_->largestTexture : 2048; }
 
+void Gpu::beginFrame() {
+  if (!ready()) return;
+  glBindFramebuffer(GL_FRAMEBUFFER, 0);
+  glColorMask(false, false, false, false);
+  glClear(GL_COLOR_BUFFER_BIT);
+  glColorMask(true, true, true, true);
+}
+
 void Gpu::clear(const Target& target, std::uint32_t color) {
   if (!ready()) return;
   view(target);

@@ -40,6 +40,8 @@ class Gpu : public Object {
   std::string version() const;
   int largestTexture() const;
 
+  /// Lets the driver begin a frame of the window. It takes the window's present size for it.
+  void beginFrame();
   void clear(const Target& target, std::uint32_t color);
   void draw(const DrawList& list, const Target& target);
 
