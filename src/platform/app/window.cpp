@@ -121,7 +121,7 @@ void Window::makeContext() {
   Gpu::ME->contextCreated();
   keepsPicture_ = keepsPicture();
   rehearsal_.emplace();
-  size_ = sizeNow();
+  target_ = target();
   SDL_GL_SetSwapInterval(1);
 }
 
@@ -147,11 +147,6 @@ Target Window::target() const {
   Target target;
   SDL_GL_GetDrawableSize(window_, &target.width, &target.height);
   return target;
-}
-
-std::pair<int, int> Window::sizeNow() const {
-  Target whole = target();
-  return {whole.width, whole.height};
 }
 
 Matrix Window::frame() const {
@@ -223,8 +218,7 @@ void Window::drawGathered(const Damage& damage) {
     useBackdrop();
     Painter::show(next_.layers, next_.color, target(), damage);
   }
-  next_.layers.clear();
-  next_.belowSolids = 0;
+  next_ = {};
   cleared_ = true;
   outdate();
 }
@@ -248,10 +242,10 @@ void Window::present() {
     rehearse();
     // When the window gets a new size, its old picture is lost. The driver takes the new size when it begins a frame,
     // and SDL tells of it from now on. If SDL is the first to know, the next frame loses its picture.
-    Gpu::ME->beginFrame();
+    if (keepsPicture_) Gpu::ME->beginFrame();
     SDL_PumpEvents();
-    next_.size = sizeNow();
-    bool resized = std::exchange(size_, next_.size) != next_.size;
+    next_.target = target();
+    bool resized = std::exchange(target_, next_.target) != next_.target;
     if (Damage changed = damage(next_.layers); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);

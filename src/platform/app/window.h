@@ -3,7 +3,6 @@
 #include <memory>
 #include <optional>
 #include <span>
-#include <utility>
 
 #include "platform/app/app.h"
 #include "platform/app/backdrop.h"
@@ -75,7 +74,6 @@ class Window : public Surface {
   /// Returns where a part of the simulated phone's screen lies in the window, in whole pixels.
   PixelRect pixels(const Rectangle& onScreen) const;
   Target target() const;
-  std::pair<int, int> sizeNow() const;
   bool keepsPicture() const;
   Damage damage(std::span<const Painter* const> layers) const;
   void drawGathered(const Damage& damage);
@@ -88,7 +86,7 @@ class Window : public Surface {
     std::vector<const Painter*> layers;
     std::size_t belowSolids = 0;  ///< how many of the layers lie below 3D objects; 0 when nothing flies
     std::uint32_t color = 0;
-    std::pair<int, int> size;  ///< width and height in pixels
+    Target target;
     bool operator==(const Frame&) const = default;
   };
   Screen screen_;
@@ -102,8 +100,8 @@ class Window : public Surface {
   bool hidden_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only where it differs from the last one
   Frame last_;  ///< what the window shows
-  std::pair<int, int> size_;  ///< the last frame's
-  std::uint64_t shown_ = 0;   ///< the value of `GpuTexture::changes` when `last_` was drawn
+  Target target_;            ///< the window as it was in the last frame
+  std::uint64_t shown_ = 0;  ///< the value of `GpuTexture::changes` when `last_` was drawn
   std::optional<Backdrop> backdrop_;
   std::optional<Rehearsal> rehearsal_;
   bool showsSomething_ = false;  ///< the first picture must not wait for a rehearsal

@@ -17,6 +17,7 @@ struct Target {
   const GpuTexture* texture = nullptr;  ///< null for the window
   int width = 0;
   int height = 0;
+  bool operator==(const Target&) const = default;
 };
 
 /// The graphics card. Without a graphics context, drawing does nothing.
