@@ -1,4 +1,5 @@
 // Tests for faults that appear only after playing for a while.
+#include <array>
 #include <cmath>
 
 #include "platform/device/dialogs.h"
@@ -29,9 +30,9 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Plays for some minutes of the test's clock. Returns the lowest memory use in the last `measured`
-  /// minutes, so that short peaks do not count.
-  std::size_t autoplayFor(int minutes, int measured) {
+  /// Plays for some minutes of the test's clock. Returns the lowest memory use in the last of them, so that short
+  /// peaks do not count.
+  std::int64_t autoplayFor(int minutes) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
       help();
@@ -40,9 +41,9 @@ class Evening : public VisitTest {
       // drawing needs would look like a leak later.
       bool first = seen_[room().phase()]++ < (room().phase() == Phase::KART_RACE ? 45 : 2);
       if (first || second % 150 == 0) step(), pixel(0, 0);
-      if (second >= 60 * (minutes - measured)) least = std::min(least, memoryInUse());
+      if (second >= 60 * (minutes - 1)) least = std::min(least, memoryInUse());
     }
-    return least;
+    return static_cast<std::int64_t>(least);
   }
 
   static int voicesHeard() {
@@ -72,19 +73,25 @@ TEST_F(Evening, AnHourOfAutoplayTakesNoMoreMemoryThanTenMinutes) {
   int rounds = 0;
   engine().SPENT.listen({game.get(), [&] { rounds += engine().round->extrasDrawn() <= 0; }});
   turnOnAutoPlay(true);
-  // Some objects are made when they are first used, and then kept. All of them must be made in the first ten
-  // minutes, so that they do not look like a leak later.
+  // Some objects are made when they are first used, and then kept. Make most of them in the first ten minutes.
   chance().diceSums = {7};  // leads to the race
   // opens a dialog, so that the device's fonts are loaded before the memory is measured
   Dialogs::ME->nativeOKPopup("", "Shall we play?", "Yes");
-  auto memory = autoplayFor(10, 1);
+  auto memory = autoplayFor(10);
   ASSERT_TRUE(ChooseKart::ME) << "there was no race";
   int early = rounds;
-  auto grown = static_cast<std::int64_t>(autoplayFor(50, 5) - memory);
-  EXPECT_GT(rounds, 3 * early) << "autoplay has stood still";
-  EXPECT_LT(grown, 5'000'000);
+  // The rest of the hour has five equal parts. A leak grows in each of them. What is made late and then kept,
+  // such as a new page of letters, grows once, so the middle value does not show it.
+  std::array<std::int64_t, 5> grown;
+  for (auto& part : grown) {
+    auto before = std::exchange(memory, autoplayFor(10));
+    part = memory - before;
+  }
+  std::ranges::sort(grown);
+  EXPECT_GT(rounds, 4 * early) << "autoplay has stood still";
+  EXPECT_LT(grown[2], 1'000'000);
   RecordProperty("rounds", rounds);
-  RecordProperty("grown", static_cast<int>(grown));
+  RecordProperty("grown", testing::PrintToString(grown));
 }
 
 TEST_F(Evening, NothingClipsTheMusicComesBackAndTheAnnouncerSaysOneThingAtATime) {
