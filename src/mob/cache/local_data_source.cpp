@@ -12,7 +12,9 @@ bool EncryptedLocalStoreSource::writeDto(const std::string& key, Dto& dto) {
   output.writeObject(&dto);
   auto& store = *EncryptedStore::ME;
   try {
-    store.set(key, output.bytes());
+    // reading is fast, but a write waits for the disk
+    auto kept = store.intact(key);
+    if (!kept || *kept != output.bytes()) store.set(key, output.bytes());
     return true;
   } catch (const std::exception& error) {
     Utils::log("supported:" + logText(store.supported()), "key:" + key,

@@ -3,7 +3,6 @@
 #include <cmath>
 
 #include "mob/context.h"
-#include "platform/data/form.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
 #include "qorbin/log/tried.h"
@@ -34,38 +33,44 @@ double versionFrom(std::string_view text) {
 
 // --- what is here
 
-Form ContentRecord::read() const {
+ContentRecord::ContentRecord() {
   try {
     auto file = File::storage(FILE);
-    if (!file.exists()) return {};
-    if (auto form = Form::read(textOf(file.read()))) return *form;
-    Utils::log("CONTENT RECORD DAMAGED");
+    if (!file.exists()) return;
+    if (auto form = Form::read(textOf(file.read()))) {
+      entries_ = std::move(*form);
+    } else {
+      Utils::log("CONTENT RECORD DAMAGED");
+    }
   } catch (const std::exception& error) {
     Utils::logError(error, false);
   }
-  return {};
 }
 
-void ContentRecord::write(const Form& form) const {
-  tried([&] { File::storage(FILE).write(form.write()); });
+void ContentRecord::save(bool willChange) {
+  File::storage(FILE).write(entries_.write(), {this, [](const std::string& problem) {
+                                                 if (!problem.empty())
+                                                   Utils::logError(MorveskError(problem), false);
+                                               }});
+  if (willChange) File::finishWrites();
 }
 
 bool ContentRecord::isValid(std::string_view content, const std::string& contentsId) const {
-  auto form = read();
-  auto* version = form.get(entryOf(content, contentsId));
+  auto* version = entries_.get(entryOf(content, contentsId));
   return version && !version->empty() && *version == MobContext::ME->version;
 }
 
 void ContentRecord::validate(std::string_view content) {
-  auto form = read();
-  form.set(entryOf(content, MobContext::ME->contentsId()), MobContext::ME->version);
-  write(form);
+  entries_.set(entryOf(content, MobContext::ME->contentsId()), MobContext::ME->version);
+  save();
 }
 
 void ContentRecord::invalidate(std::string_view content) {
-  auto form = read();
-  form.set(entryOf(content, MobContext::ME->contentsId()), STALE);
-  write(form);
+  std::string name = entryOf(content, MobContext::ME->contentsId());
+  const auto* known = entries_.get(name);
+  bool counted = known && *known != STALE;
+  entries_.set(name, STALE);
+  save(counted);
 }
 
 bool ContentRecord::isValid(std::string_view content) const {
@@ -73,19 +78,18 @@ bool ContentRecord::isValid(std::string_view content) const {
 }
 
 double ContentRecord::version() const {
-  auto form = read();
-  auto* text = form.get(VERSION);
+  auto* text = entries_.get(VERSION);
   return text ? versionFrom(*text) : -1;
 }
 
 void ContentRecord::renew(double version) {
-  auto form = read();
-  for (auto& [name, value] : form.entries) {
+  bool counted = false;
+  for (auto& [name, value] : entries_.entries) {
     bool sounds = name.find('/') != name.npos;
-    if (!sounds) value = STALE;
+    if (!sounds && name != VERSION) counted |= std::exchange(value, STALE) != STALE;
   }
-  form.set(VERSION, numberToText(version));
-  write(form);
+  entries_.set(VERSION, numberToText(version));
+  save(counted);
 }
 
 // --- what the host has

@@ -4,9 +4,9 @@
 #include <string_view>
 
 #include "mob/base.h"
+#include "platform/data/form.h"
 
 namespace platform {
-class Form;
 struct HttpAnswer;
 class HttpJob;
 }  // namespace platform
@@ -19,6 +19,7 @@ class ContentRecord : public Object {
  public:
   static inline One<ContentRecord> ME;
   static constexpr const char* FILE = "csv.info";
+  ContentRecord();
 
   /// Whether the content was downloaded completely by this version of the program.
   bool isValid(std::string_view content) const;
@@ -33,9 +34,12 @@ class ContentRecord : public Object {
   void renew(double version);
 
  private:
-  Form read() const;
-  /// A write error is reported but not thrown. At worst something is downloaded again.
-  void write(const Form& form) const;
+  /// Writes the file later, because a slow disk would stop the game. Waits only when files `willChange` that counted
+  /// as downloaded: the record must not name them any more. An error is reported but not thrown. At worst something
+  /// is downloaded again.
+  void save(bool willChange = false);
+
+  Form entries_;
 };
 
 /// Asks the content server for the version number of its packs.

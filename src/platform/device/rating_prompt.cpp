@@ -5,7 +5,6 @@
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
 #include "platform/core/value.h"
-#include "platform/data/form.h"
 #include "platform/device/dialogs.h"
 #include "platform/device/links.h"
 #include "platform/files/encrypted_store.h"
@@ -17,49 +16,34 @@ namespace {
 constexpr std::string_view STORE_KEY = "rating";
 constexpr double DAY_LENGTH = 24 * 60 * 60 * 1000.0;
 
-/// The values that decide whether the rating dialog is shown, by name. They are stored, so they survive a
-/// restart.
-class Counters {
- public:
-  Counters() {
-    if (auto kept = DeviceStore::ME->intact(STORE_KEY)) form_ = Form::read(textOf(*kept)).value_or(Form());
-  }
-
-  double get(std::string_view name) const {
-    auto* text = form_.get(name);
-    return text ? textToNumber(*text) : 0;
-  }
-  void set(std::string_view name, double value) {
-    form_.set(name, numberToText(value));
-    guarded([this] { DeviceStore::ME->set(STORE_KEY, bytesOf(form_.write())); });
-  }
-  /// Days since a stored moment. At least 0, because the clock may have been set back.
-  double days(std::string_view since) const {
-    return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - get(since)) / DAY_LENGTH);
-  }
-
- private:
-  Form form_;
-};
-
 }  // namespace
 
 RatingPrompt::RatingPrompt(std::string appId, RatingTexts texts, RatingConditions conditions)
     : appId_(std::move(appId)), texts_(std::move(texts)), conditions_(conditions) {
-  Counters counters;
-  if (counters.get("first") == 0) counters.set("first", static_cast<double>(DeviceClock::ME->now()));
+  if (auto kept = DeviceStore::ME->intact(STORE_KEY)) counters_ = Form::read(textOf(*kept)).value_or(Form());
+  if (counter("first") == 0) counter("first", static_cast<double>(DeviceClock::ME->now()));
+}
+
+double RatingPrompt::counter(std::string_view name) const {
+  auto* text = counters_.get(name);
+  return text ? textToNumber(*text) : 0;
+}
+void RatingPrompt::counter(std::string_view name, double value) {
+  counters_.set(name, numberToText(value));
+  guarded([this] { DeviceStore::ME->setLater(STORE_KEY, bytesOf(counters_.write())); });
+}
+double RatingPrompt::days(std::string_view since) const {
+  return std::max(0.0, (static_cast<double>(DeviceClock::ME->now()) - counter(since)) / DAY_LENGTH);
 }
 
 void RatingPrompt::countLaunch() { count("launches"); }
 void RatingPrompt::countEvent() { count("events"); }
 
 void RatingPrompt::count(const char* what) {
-  Counters counters;
-  counters.set(what, counters.get(what) + 1);
-  bool due = counters.get("launches") >= conditions_.launches &&
-             counters.get("events") >= conditions_.events && counters.days("first") >= conditions_.days &&
-             counters.days("asked") >= conditions_.remindDays;
-  if (due && (testMode_ || !counters.get("answered"))) show();
+  counter(what, counter(what) + 1);
+  bool due = counter("launches") >= conditions_.launches && counter("events") >= conditions_.events &&
+             days("first") >= conditions_.days && days("asked") >= conditions_.remindDays;
+  if (due && (testMode_ || !counter("answered"))) show();
 }
 
 void RatingPrompt::show() { show(texts_); }
@@ -67,7 +51,7 @@ void RatingPrompt::show() { show(texts_); }
 void RatingPrompt::show(const RatingTexts& texts) {
   if (showing_) return;
   showing_ = true;
-  Counters().set("asked", static_cast<double>(DeviceClock::ME->now()));
+  counter("asked", static_cast<double>(DeviceClock::ME->now()));
   Dialogs::ME->show({texts.title,
                      texts.description,
                      {texts.rateNow, texts.later, texts.never},
@@ -78,15 +62,14 @@ void RatingPrompt::show(const RatingTexts& texts) {
 
 void RatingPrompt::chosen(int button) {
   showing_ = false;
-  if (button != 1) Counters().set("answered", 1);
+  if (button != 1) counter("answered", 1);
   if (button == 0) Links::ME->open("market://details?id=" + appId_);
   (button == 0 ? rate : button == 1 ? later : never)();
 }
 
 void RatingPrompt::reset() {
-  Counters counters;
-  counters.set("launches", 0);
-  counters.set("events", 0);
+  counter("launches", 0);
+  counter("events", 0);
 }
 
 }  // namespace platform

@@ -1,8 +1,10 @@
 #pragma once
 
 #include <string>
+#include <string_view>
 
 #include "platform/core/signal.h"
+#include "platform/data/form.h"
 
 namespace platform {
 
@@ -44,12 +46,18 @@ class RatingPrompt : public Object {
   void testMode(bool on) { testMode_ = on; }
 
  private:
+  double counter(std::string_view name) const;
+  void counter(std::string_view name, double value);
+  /// Days since a stored moment. At least 0, because the clock may have been set back.
+  double days(std::string_view since) const;
   void count(const char* what);
   void chosen(int button);
 
   std::string appId_;
   RatingTexts texts_;
   RatingConditions conditions_;
+  Form
+      counters_;  ///< the values that decide whether the dialog opens. They are stored, so they survive a restart.
   bool testMode_ = false;
   bool showing_ = false;
 };

@@ -82,7 +82,7 @@ std::optional<Bytes> EncryptedStore::intact(std::string_view key) const {
   }
 }
 
-void EncryptedStore::set(std::string_view key, ByteView value) {
+Bytes EncryptedStore::sealed(std::string_view key, ByteView value) const {
   std::string place = folder_ + "/" + std::string(key);
   Bytes sealed(HEAD_SIZE + value.size() + SEAL_SIZE);
   sealed[0] = FORM;
@@ -90,7 +90,16 @@ void EncryptedStore::set(std::string_view key, ByteView value) {
   crypto_aead_xchacha20poly1305_ietf_encrypt(sealed.data() + HEAD_SIZE, nullptr, value.data(), value.size(),
                                              bytesOf(place).data(), place.size(), nullptr, sealed.data() + 1,
                                              masterKey().data());
-  file(key).write(sealed);
+  return sealed;
+}
+
+void EncryptedStore::set(std::string_view key, ByteView value) { file(key).write(sealed(key, value)); }
+
+void EncryptedStore::setLater(std::string_view key, ByteView value) {
+  file(key).write(std::string(textOf(sealed(key, value))), {this, [](const std::string& problem) {
+                                                              if (!problem.empty())
+                                                                reportUncaught(Error(problem));
+                                                            }});
 }
 
 void EncryptedStore::setAside(std::string_view key) {

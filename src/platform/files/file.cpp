@@ -4,6 +4,7 @@
 #include <array>
 #include <cerrno>
 #include <cstdlib>
+#include <latch>
 #include <system_error>
 
 #include <fcntl.h>
@@ -60,33 +61,74 @@ class Handle {
   int id_ = -1;
 };
 
-/// New files whose content may not be on the disk yet. Waiting for each one would make unpacking hundreds of
-/// files slow. Instead, the program waits for all of them together before it replaces an existing file. So an
-/// updated list of files never names a new file that a power cut could still destroy.
-class Underway : public Object {
- public:
-  static inline One<Underway> ME;
-
-  void add(Handle file) {
-    // start writing the file to the disk now, so that the later wait for all files is shorter
-    ::sync_file_range(file.id(), 0, 0, SYNC_FILE_RANGE_WRITE);
-    auto& place = files_[next_++ % files_.size()];
-    if (place && !place.flush()) lost_ = true;
-    place = std::move(file);
+/// Writes to a hidden file first and then renames it, so that the old file is replaced in one step. With `settled`,
+/// not even a power cut leaves half a file.
+Handle replace(const fs::path& path, ByteView content, bool settled) {
+  File(path.parent_path()).createFolder();
+  fs::path fresh = path.parent_path() / ("." + path.filename().string() + std::string(NEW_ENDING));
+  Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
+  if (!file) fail("write", path);
+  bool whole = file.write(content) && (!settled || file.flush());
+  if (!whole || ::rename(fresh.c_str(), path.c_str()) != 0) {
+    int code = errno;
+    ::unlink(fresh.c_str());
+    fail("write", path, code);
   }
-  /// Waits until all files are on the disk. False when one could not be written.
-  bool arrive() {
-    for (auto& file : files_) {
-      if (file && !file.flush()) lost_ = true;
-      file = {};
-    }
-    return !std::exchange(lost_, false);
+  return file;
+}
+
+/// Waits for the disk on a thread of its own, so that the picture never does.
+class Disk : public Worker {
+ public:
+  static inline One<Disk> ME;
+  ~Disk() override { finish(); }
+
+  /// Begins to write a new file to the disk. Waiting for each one would make unpacking hundreds of files slow.
+  /// Instead, `replace` waits for all of them together.
+  void add(Handle file) {
+    auto added = std::make_shared<Handle>(std::move(file));
+    run(
+        [this, added] {
+          ::sync_file_range(added->id(), 0, 0, SYNC_FILE_RANGE_WRITE);
+          auto& place = underway_[next_++ % underway_.size()];
+          if (place && !place.flush()) lost_ = true;
+          place = std::move(*added);
+          return 0;
+        },
+        {});
+  }
+  /// Replaces a file when all that were added before are on the disk. So an updated list of files never names a
+  /// new file that a power cut could still destroy.
+  void replace(const fs::path& path, std::string content, Callback<const std::string&> answer) {
+    auto write = [this, path, content = std::move(content)] {
+      for (auto& other : underway_) {
+        if (other && !other.flush()) lost_ = true;
+        other = {};
+      }
+      if (std::exchange(lost_, false))
+        throw Error("cannot write what " + path.filename().string() + " names");
+      platform::replace(path, bytesOf(content), true);
+      return 0;
+    };
+    run(std::move(write), std::move(answer));
+  }
+  /// Waits until everything is done that was given before.
+  void finish() {
+    std::latch done(1);
+    run(
+        [&done] {
+          done.count_down();
+          return 0;
+        },
+        {});
+    done.wait();
   }
 
  private:
-  std::array<Handle, 128> files_;
+  // Only the thread uses these.
+  std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
   std::size_t next_ = 0;
-  bool lost_ = false;
+  bool lost_ = false;  ///< one of them could not be written
 };
 
 /// A file that the `Worker` reads, because a slow disk may need longer than a frame.
@@ -203,20 +245,16 @@ void File::remove() const {
 }
 
 void File::write(ByteView content) const {
-  File(path_.parent_path()).createFolder();
   bool replaces = exists();
-  // Write to a hidden file first and then rename it, so that the old file is replaced in one step.
-  fs::path fresh = path_.parent_path() / ("." + name() + std::string(NEW_ENDING));
-  Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
-  if (!file) fail("write", path_);
-  bool whole = file.write(content) && (!replaces || (file.flush() && Underway::ME->arrive()));
-  if (!whole || ::rename(fresh.c_str(), path_.c_str()) != 0) {
-    int code = errno;
-    ::unlink(fresh.c_str());
-    fail("write", path_, code);
-  }
-  if (!replaces) Underway::ME->add(std::move(file));
+  auto written = replace(path_, content, replaces);
+  if (!replaces) Disk::ME->add(std::move(written));
 }
+
+void File::write(std::string content, Callback<const std::string&> answer) const {
+  Disk::ME->replace(path_, std::move(content), std::move(answer));
+}
+
+void File::finishWrites() { Disk::ME->finish(); }
 
 void File::settle() const {
   for (const auto& path : {path_, path_.parent_path()}) {

@@ -83,6 +83,13 @@ class File {
   /// file has either the old or the new content. Throws an `Error` when writing fails.
   void write(ByteView content) const;
   void write(std::string_view content) const { write(bytesOf(content)); }
+  /// Replaces the content later, when all files are on the disk that were new before. For lists of files: a slow
+  /// disk does not stop the game, and a power cut leaves no list that names a destroyed file. Such writes happen
+  /// in the order of the calls, the last ones before the program ends. The answer has the message of the error,
+  /// or an empty text.
+  void write(std::string content, Callback<const std::string&> answer) const;
+  /// Waits until all such writes are done.
+  static void finishWrites();
   /// Waits until the file is on the disk. Before that, a power cut may restore the old content.
   void settle() const;
 
