@@ -53,7 +53,39 @@ struct Notes : platform::DeviceStore {
   static inline bool ended = false;
   static inline bool sold = false;  ///< whether the player has bought something in the simulated store
 
+  /// With true, a crash also takes what was written later and not answered yet, as a power cut may do.
+  static inline bool forgets = false;
+
   void set(std::string_view key, platform::ByteView value) override {
+    write(key, value);
+    unanswered_.erase(std::string(key));
+  }
+  void setLater(std::string_view key, platform::ByteView value,
+                const platform::Callback<const std::string&>& answer) override {
+    unanswered_.try_emplace(std::string(key), get(key));
+    std::string problem;
+    try {
+      write(key, value);
+    } catch (const platform::Error& error) {
+      problem = error.message;
+    }
+    platform::Loop::ME->post({this, [answer, problem] {
+                                unanswered_.clear();
+                                if (!ended) answer(problem);
+                              }});
+  }
+  /// Takes back what a crash has taken. Call this between two runs of the program.
+  static void crash() {
+    for (const auto& [key, before] : std::exchange(unanswered_, {})) {
+      if (!forgets) continue;
+      sold &= key != "purchases" || before;
+      auto& store = static_cast<Notes&>(*platform::DeviceStore::ME);
+      before ? store.DeviceStore::set(key, *before) : store.file(key).remove();
+    }
+  }
+
+ private:
+  void write(std::string_view key, platform::ByteView value) {
     if (full && key == "payments") throw platform::Error("no space left on the disk");
     ended |= writes == 0;
     if (ended) throw platform::Error("there is no program any more");
@@ -61,6 +93,9 @@ struct Notes : platform::DeviceStore {
     sold |= key == "purchases";
     if (writes > 0 && --writes == 0) ended = !goesOn;
   }
+
+  /// what was written later and not answered yet, as it was before
+  static inline std::map<std::string, std::optional<platform::Bytes>> unanswered_;
 };
 
 /// The game's server. It validates purchases and keeps the player's money. Real servers differ in when they

@@ -24,8 +24,9 @@ class PurchaseTest : public World {
   ~PurchaseTest() override { wipe(); }
   static void wipe() {
     std::filesystem::remove_all(Disk::place);
-    Notes::full = Notes::ended = Notes::sold = false;
+    Notes::full = Notes::ended = Notes::sold = Notes::forgets = false;
     Notes::writes = -1;
+    Notes::crash();
   }
 };
 
@@ -46,11 +47,18 @@ bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrive
     over = StoreStandIn::ME->owned().empty() && run.wire->idle();
     if (arrives) run.wire->arrive();
   }
+  Notes::crash();
   Session run(peer);
   run.open();
   EXPECT_TRUE(run.settles()) << "the item stays owned";
   return over;
 }
+
+/// How the program ends: whether the requests still arrive that it has sent, and whether what it was to write later
+/// is lost.
+constexpr struct {
+  bool arrives, forgets;
+} CRASHES[] = {{false, false}, {true, false}, {false, true}, {true, true}};
 
 TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
   struct {
@@ -69,15 +77,17 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
                                                           {Peer::NONE, "counts nothing"}};
   for (auto [memory, server] : servers) {
     for (const auto& fault : faults) {
-      for (bool arrives : {false, true}) {
+      for (auto [arrives, forgets] : CRASHES) {
         int steps = 0;
         for (bool over = false; !over && steps < fault.longest; ++steps) {
           wipe();
+          Notes::forgets = forgets;
           Peer peer(memory);
           over = buyAndEnd(peer, fault.fault, fault.plays, steps, arrives);
-          ASSERT_EQ(peer.bought, PRODUCT)
+          ASSERT_EQ(peer.bought, Notes::sold ? PRODUCT : 0)
               << "a server that " << server << ", " << fault.name << ", ended after " << steps
-              << " steps, requests " << (arrives ? "arrive" : "get lost");
+              << " steps, requests " << (arrives ? "arrive" : "get lost") << ", later writes "
+              << (forgets ? "are lost" : "are there");
         }
         EXPECT_GT(steps, 5) << "the purchase was over before it could be cut off";
         if (fault.fault != Wire::SILENT) {
@@ -90,11 +100,12 @@ TEST_F(PurchaseTest, WhereverTheProgramEndsThePlayerHasTheProductOnce) {
 
 TEST_F(PurchaseTest, TheProgramMayEndBetweenTwoWrites) {
   for (auto memory : {Peer::OF_ITS_YES, Peer::OF_THE_MONEY, Peer::NONE}) {
-    for (bool arrives : {false, true}) {
+    for (auto [arrives, forgets] : CRASHES) {
       bool ended = true;
       for (int writes = 1; ended; ++writes) {
         ASSERT_LT(writes, 50);
         wipe();
+        Notes::forgets = forgets;
         Peer peer(memory);
         {
           Session run(peer);
@@ -108,6 +119,7 @@ TEST_F(PurchaseTest, TheProgramMayEndBetweenTwoWrites) {
         }
         Notes::writes = -1;
         Notes::ended = false;
+        Notes::crash();
         Session run(peer);
         run.open();
         EXPECT_TRUE(run.settles()) << writes;

@@ -60,15 +60,15 @@ TEST_F(FilesTest, AWriteCutOffAtAnyByteLeavesTheOldFileOrTheNewOne) {
   EXPECT_EQ(File::storage("caches/m1x1").list(), std::vector{file}) << "nothing half written is seen";
 }
 
-TEST_F(FilesTest, ListsAreWrittenLaterInOrderAndBeforeTheEnd) {
+TEST_F(FilesTest, LaterWritesKeepTheirOrderAndEndBeforeTheProgram) {
   Object listener;
   std::string problems;
   Callback<const std::string&> answer(&listener,
                                       [&](const std::string& problem) { problems += problem + "."; });
-  file.write("version=1", answer);
-  file.write("version=2", answer);
-  file.resolve("below").write("version=3", answer);
-  File::finishWrites();
+  file.writeLater("version=1", answer);
+  file.writeLater("version=2", answer);
+  file.resolve("below").writeLater("version=3", answer);
+  file.finishWrites();
   EXPECT_EQ(text(file), "version=2");
   EXPECT_EQ(problems, "") << "answers come in a later turn";
   Loop::ME->turn();
@@ -76,7 +76,7 @@ TEST_F(FilesTest, ListsAreWrittenLaterInOrderAndBeforeTheEnd) {
 
   // the test's folder is deleted at the end, too, so keep the file
   auto folder = std::exchange(Folders::ME->storage, Folders::ME->storage / "deleted");
-  for (int i = 0; i < 100; ++i) file.write("version=" + std::to_string(i), answer);
+  for (int i = 0; i < 100; ++i) file.writeLater("version=" + std::to_string(i), answer);
   AnyOne::resetAll();
   EXPECT_EQ(text(file), "version=99");
   std::filesystem::remove_all(folder);

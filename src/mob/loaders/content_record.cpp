@@ -48,11 +48,9 @@ ContentRecord::ContentRecord() {
 }
 
 void ContentRecord::save(bool willChange) {
-  File::storage(FILE).write(entries_.write(), {this, [](const std::string& problem) {
-                                                 if (!problem.empty())
-                                                   Utils::logError(MorveskError(problem), false);
-                                               }});
-  if (willChange) File::finishWrites();
+  auto file = File::storage(FILE);
+  file.writeLater(entries_.write());
+  if (willChange) file.finishWrites();
 }
 
 bool ContentRecord::isValid(std::string_view content, const std::string& contentsId) const {

@@ -7,6 +7,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "mob/payments/payments.h"
+#include "platform/core/loop.h"
 #include "platform/data/json.h"
 #include "platform/files/encrypted_store.h"
 #include "qorbin/log/tried.h"
@@ -51,7 +52,12 @@ PaymentLedger::Entry& PaymentLedger::entry(const MobPayment& payment) {
 void PaymentLedger::set(const MobPayment& payment, State state) {
   if (this->state(payment) == state) return;
   entry(payment).state = state;
-  save();
+  unsaved_ = true;
+  // a confirmed purchase is booked in the same turn as a rule, and then `save` writes both
+  Loop::ME->post({this, [this] {
+                    if (readable_ && std::exchange(unsaved_, false))
+                      DeviceStore::ME->setLater(KEY, bytesOf(records()));
+                  }});
 }
 bool PaymentLedger::write(const MobPayment& payment, const Entry& changed) {
   auto before = entries_;
@@ -77,7 +83,11 @@ void PaymentLedger::confirm(const MobPayment& payment) { set(payment, State::CON
 bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after) {
   return write(payment, {payment.proof(), State::BOOKED, PlayerInfo::ME->pid(), std::move(before), after});
 }
-void PaymentLedger::deliver(const MobPayment& payment) { set(payment, State::DELIVERED); }
+void PaymentLedger::deliver(const MobPayment& payment) {
+  if (state(payment) == State::DELIVERED) return;
+  entry(payment).state = State::DELIVERED;
+  save();
+}
 
 std::string PaymentLedger::giftFriend(const std::string& productId) const {
   auto found = giftFriends_.find(productId);
@@ -141,7 +151,12 @@ void PaymentLedger::load() {
 }
 
 bool PaymentLedger::save() {
-  if (!readable_) return false;
+  if (!readable_ || !tried([&] { DeviceStore::ME->set(KEY, bytesOf(records())); })) return false;
+  unsaved_ = false;
+  return true;
+}
+
+std::string PaymentLedger::records() const {
   Value::List records;
   for (const auto& entry : entries_) {
     Value::List before;
@@ -155,7 +170,7 @@ bool PaymentLedger::save() {
   for (const auto& [gift, friendId] : giftFriends_) {
     records.emplace_back(Value::Record{{"gift", gift}, {"friend", friendId}});
   }
-  return tried([&] { DeviceStore::ME->set(KEY, bytesOf(writeJson(records))); });
+  return writeJson(records);
 }
 
 }  // namespace mob

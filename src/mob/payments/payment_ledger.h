@@ -15,8 +15,9 @@ class MobPayment;
 /// Stores how far each purchase has come. With it a purchase is booked exactly once, even if an answer
 /// arrives twice or the program ends in between.
 ///
-/// The request to the server and the booking are written to the disk before they happen. While the disk
-/// cannot be written, the purchase waits.
+/// The request to the server and the booking are written to the disk before they happen, and the delivery before the
+/// player's balance changes again. While the disk cannot be written, the purchase waits. All other steps are written
+/// later: if one is lost, the next start asks the server again.
 class PaymentLedger : public Object {
  public:
   static inline One<PaymentLedger> ME;
@@ -59,15 +60,18 @@ class PaymentLedger : public Object {
     StatsMoney after;
   };
   Entry& entry(const MobPayment& payment);
+  /// Notes a step, and writes it later.
   void set(const MobPayment& payment, State state);
   /// Changes the entry of a purchase. False, without a change, when the disk cannot be written.
   bool write(const MobPayment& payment, const Entry& changed);
   void compare();
   void load();
   bool save();
+  std::string records() const;
 
   std::vector<Entry> entries_;                      ///< the known purchases, the oldest first
   std::map<std::string, std::string> giftFriends_;  ///< by product
+  bool unsaved_ = false;                            ///< whether a step is to be written in the next turn
   bool readable_ = false;  ///< whether the file could be read; if not, it is not overwritten
 };
 

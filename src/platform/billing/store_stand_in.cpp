@@ -38,6 +38,12 @@ BillingPurchase fromRecord(const Value& record) {
           record["purchaseToken"].toText()};
 }
 
+std::string toText(const std::vector<BillingPurchase>& items) {
+  Value::List records;
+  for (const auto& item : items) records.emplace_back(toRecord(item));
+  return writeJson(records);
+}
+
 }  // namespace
 
 template <class Work>
@@ -105,15 +111,18 @@ void StoreStandIn::consume(const std::string& itemId) {
     if (item == items.end()) return fail(CONSUMPTION, itemId, NOT_OWNED, "Item not owned");
     BillingEvent consumed{.type = "iabConsumeSucceeded", .itemId = itemId, .purchaseToken = item->token};
     items.erase(item);
-    keep(items);
-    answer(consumptionSucceeded, std::move(consumed));
+    DeviceStore::ME->setLater(STORE_KEY, bytesOf(toText(items)),
+                              {this, [this, consumed](const std::string& problem) {
+                                 if (problem.empty()) return answer(consumptionSucceeded, consumed);
+                                 fail(CONSUMPTION, consumed.itemId, FAILED, problem);
+                               }});
   });
 }
 
 BillingPurchase StoreStandIn::sell(const std::string& itemId) {
   auto items = owned();
   items.push_back({itemId, "inapp", "", "LOCAL." + secureHex(16), DeviceClock::ME->now(), secureHex(48)});
-  keep(items);
+  DeviceStore::ME->set(STORE_KEY, bytesOf(toText(items)));
   return items.back();
 }
 
@@ -160,12 +169,6 @@ void StoreStandIn::fail(Call call, const std::string& itemId, int errorId, std::
   answer(
       failures[call].event,
       {.type = failures[call].type, .itemId = itemId, .errorId = errorId, .errorText = std::move(errorText)});
-}
-
-void StoreStandIn::keep(const std::vector<BillingPurchase>& items) {
-  Value::List records;
-  for (const auto& item : items) records.emplace_back(toRecord(item));
-  DeviceStore::ME->set(STORE_KEY, bytesOf(writeJson(records)));
 }
 
 }  // namespace platform

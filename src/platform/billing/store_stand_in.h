@@ -62,7 +62,6 @@ class StoreStandIn : public Billing {
   /// reported to the game.
   bool goesWell(Call call, const std::string& itemId = "");
   void fail(Call call, const std::string& itemId, int errorId, std::string errorText);
-  void keep(const std::vector<BillingPurchase>& items);
 
   bool running_ = false;
   bool asking_ = false;  ///< the dialog of a purchase is open; a second purchase fails until it is closed

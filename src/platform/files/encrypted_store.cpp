@@ -59,6 +59,7 @@ bool EncryptedStore::supported() const { return sodium_init() >= 0; }
 
 std::optional<Bytes> EncryptedStore::get(std::string_view key) const {
   File item = file(key);
+  item.finishWrites();
   if (!item.exists()) return std::nullopt;
   Bytes sealed = item.read();
   std::string place = folder_ + "/" + std::string(key);
@@ -95,11 +96,9 @@ Bytes EncryptedStore::sealed(std::string_view key, ByteView value) const {
 
 void EncryptedStore::set(std::string_view key, ByteView value) { file(key).write(sealed(key, value)); }
 
-void EncryptedStore::setLater(std::string_view key, ByteView value) {
-  file(key).write(std::string(textOf(sealed(key, value))), {this, [](const std::string& problem) {
-                                                              if (!problem.empty())
-                                                                reportUncaught(Error(problem));
-                                                            }});
+void EncryptedStore::setLater(std::string_view key, ByteView value,
+                              const Callback<const std::string&>& answer) {
+  file(key).writeLater(std::string(textOf(sealed(key, value))), answer);
 }
 
 void EncryptedStore::setAside(std::string_view key) {

@@ -4,6 +4,7 @@
 #include <array>
 #include <cerrno>
 #include <cstdlib>
+#include <deque>
 #include <latch>
 #include <system_error>
 
@@ -99,7 +100,7 @@ class Disk : public Worker {
   }
   /// Replaces a file when all that were added before are on the disk. So an updated list of files never names a
   /// new file that a power cut could still destroy.
-  void replace(const fs::path& path, std::string content, Callback<const std::string&> answer) {
+  void replace(const fs::path& path, std::string content, const Callback<const std::string&>& answer) {
     auto write = [this, path, content = std::move(content)] {
       for (auto& other : underway_) {
         if (other && !other.flush()) lost_ = true;
@@ -108,10 +109,18 @@ class Disk : public Worker {
       if (std::exchange(lost_, false))
         throw Error("cannot write what " + path.filename().string() + " names");
       platform::replace(path, bytesOf(content), true);
+      File(path).settle();
       return 0;
     };
-    run(std::move(write), std::move(answer));
+    replacing_.push_back(path);
+    run(std::move(write), {this, [this, answer](const std::string& problem) {
+                             replacing_.pop_front();
+                             if (answer) return answer(problem);
+                             if (!problem.empty()) reportUncaught(Error(problem));
+                           }});
   }
+  /// Whether a file will be replaced, or its replacement has not been answered.
+  bool replaces(const fs::path& path) const { return std::ranges::count(replacing_, path) > 0; }
   /// Waits until everything is done that was given before.
   void finish() {
     std::latch done(1);
@@ -125,6 +134,8 @@ class Disk : public Worker {
   }
 
  private:
+  std::deque<fs::path> replacing_;
+
   // Only the thread uses these.
   std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
   std::size_t next_ = 0;
@@ -245,16 +256,19 @@ void File::remove() const {
 }
 
 void File::write(ByteView content) const {
+  finishWrites();
   bool replaces = exists();
   auto written = replace(path_, content, replaces);
   if (!replaces) Disk::ME->add(std::move(written));
 }
 
-void File::write(std::string content, Callback<const std::string&> answer) const {
-  Disk::ME->replace(path_, std::move(content), std::move(answer));
+void File::writeLater(std::string content, const Callback<const std::string&>& answer) const {
+  Disk::ME->replace(path_, std::move(content), answer);
 }
 
-void File::finishWrites() { Disk::ME->finish(); }
+void File::finishWrites() const {
+  if (Disk::ME->replaces(path_)) Disk::ME->finish();
+}
 
 void File::settle() const {
   for (const auto& path : {path_, path_.parent_path()}) {

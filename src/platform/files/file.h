@@ -83,13 +83,15 @@ class File {
   /// file has either the old or the new content. Throws an `Error` when writing fails.
   void write(ByteView content) const;
   void write(std::string_view content) const { write(bytesOf(content)); }
-  /// Replaces the content later, when all files are on the disk that were new before. For lists of files: a slow
-  /// disk does not stop the game, and a power cut leaves no list that names a destroyed file. Such writes happen
-  /// in the order of the calls, the last ones before the program ends. The answer has the message of the error,
-  /// or an empty text.
-  void write(std::string content, Callback<const std::string&> answer) const;
-  /// Waits until all such writes are done.
-  static void finishWrites();
+  /// Replaces the content later, on a thread of its own, so that a slow disk does not stop the game. Such writes
+  /// happen in the order of the calls, and the last ones before the program ends. Each begins when all files are on
+  /// the disk that were new at the call, so a power cut leaves no list that names a destroyed file.
+  ///
+  /// Answers when the file is on the disk, with an empty text, or with the message of an error. Without an
+  /// `answer`, the error is reported.
+  void writeLater(std::string content, const Callback<const std::string&>& answer = {}) const;
+  /// Waits until the file has what `writeLater` was given.
+  void finishWrites() const;
   /// Waits until the file is on the disk. Before that, a power cut may restore the old content.
   void settle() const;
 
