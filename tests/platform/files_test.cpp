@@ -74,6 +74,10 @@ TEST_F(FilesTest, LaterWritesKeepTheirOrderAndEndBeforeTheProgram) {
   Loop::ME->turn();
   EXPECT_EQ(problems, "..cannot make the folder csv.info: File exists.");
 
+  file.writeLater("version=3");
+  File::storage("caches").remove();
+  EXPECT_FALSE(file.exists()) << "what was deleted does not come back";
+
   // the test's folder is deleted at the end, too, so keep the file
   auto folder = std::exchange(Folders::ME->storage, Folders::ME->storage / "deleted");
   for (int i = 0; i < 100; ++i) file.writeLater("version=" + std::to_string(i), answer);

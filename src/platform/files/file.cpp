@@ -119,8 +119,12 @@ class Disk : public Worker {
                              if (!problem.empty()) reportUncaught(Error(problem));
                            }});
   }
-  /// Whether a file will be replaced, or its replacement has not been answered.
-  bool replaces(const fs::path& path) const { return std::ranges::count(replacing_, path) > 0; }
+  /// Whether a file will be replaced that is at this path or below it.
+  bool replaces(const fs::path& path) const {
+    return std::ranges::any_of(replacing_, [&](const fs::path& file) {
+      return std::mismatch(path.begin(), path.end(), file.begin(), file.end()).first == path.end();
+    });
+  }
   /// Waits until everything is done that was given before.
   void finish() {
     std::latch done(1);
@@ -134,7 +138,7 @@ class Disk : public Worker {
   }
 
  private:
-  std::deque<fs::path> replacing_;
+  std::deque<fs::path> replacing_;  ///< the files whose replacement has not been answered
 
   // Only the thread uses these.
   std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
@@ -250,6 +254,7 @@ void File::createFolder() const {
 }
 
 void File::remove() const {
+  finishWrites();
   std::error_code problem;
   fs::remove_all(path_, problem);
   if (problem) fail("delete", path_, problem.value());

@@ -90,7 +90,7 @@ class File {
   /// Answers when the file is on the disk, with an empty text, or with the message of an error. Without an
   /// `answer`, the error is reported.
   void writeLater(std::string content, const Callback<const std::string&>& answer = {}) const;
-  /// Waits until the file has what `writeLater` was given.
+  /// Waits until the file, or each file in the folder, has what `writeLater` was given.
   void finishWrites() const;
   /// Waits until the file is on the disk. Before that, a power cut may restore the old content.
   void settle() const;
