@@ -31,7 +31,7 @@ class Worker : public Object {
 
   /// Runs the work after all that was given before it. The answer comes in a later turn, with the message of
   /// the error that ended the work, or with an empty text.
-  void run(Work work, Callback<const std::string&> answer);
+  void run(Work work, Callback<const std::string&> answer = {});
 
   /// Whether any work has not been answered yet.
   bool busy() const { return !answers_.empty(); }

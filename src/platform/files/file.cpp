@@ -2,10 +2,12 @@
 
 #include <algorithm>
 #include <array>
+#include <atomic>
 #include <cerrno>
 #include <cstdlib>
 #include <deque>
 #include <latch>
+#include <map>
 #include <system_error>
 
 #include <fcntl.h>
@@ -88,20 +90,22 @@ class Disk : public Worker {
   /// Instead, `replace` waits for all of them together.
   void add(Handle file) {
     auto added = std::make_shared<Handle>(std::move(file));
-    run(
-        [this, added] {
-          ::sync_file_range(added->id(), 0, 0, SYNC_FILE_RANGE_WRITE);
-          auto& place = underway_[next_++ % underway_.size()];
-          if (place && !place.flush()) lost_ = true;
-          place = std::move(*added);
-          return 0;
-        },
-        {});
+    run([this, added] {
+      ::sync_file_range(added->id(), 0, 0, SYNC_FILE_RANGE_WRITE);
+      auto& place = underway_[next_++ % underway_.size()];
+      if (place && !place.flush()) lost_ = true;
+      place = std::move(*added);
+      return 0;
+    });
   }
   /// Replaces a file when all that were added before are on the disk. So an updated list of files never names a
-  /// new file that a power cut could still destroy.
+  /// new file that a power cut could still destroy. Leaves out what newer content replaces, unless somebody waits for
+  /// the answer.
   void replace(const fs::path& path, std::string content, const Callback<const std::string&>& answer) {
-    auto write = [this, path, content = std::move(content)] {
+    auto outdated = std::make_shared<std::atomic<bool>>(false);
+    if (auto older = std::exchange(newest_[path], answer ? nullptr : outdated)) *older = true;
+    auto write = [this, path, content = std::move(content), outdated] {
+      if (*outdated) return 0;
       for (auto& other : underway_) {
         if (other && !other.flush()) lost_ = true;
         other = {};
@@ -128,17 +132,16 @@ class Disk : public Worker {
   /// Waits until everything is done that was given before.
   void finish() {
     std::latch done(1);
-    run(
-        [&done] {
-          done.count_down();
-          return 0;
-        },
-        {});
+    run([&done] {
+      done.count_down();
+      return 0;
+    });
     done.wait();
   }
 
  private:
   std::deque<fs::path> replacing_;  ///< the files whose replacement has not been answered
+  std::map<fs::path, std::shared_ptr<std::atomic<bool>>> newest_;  ///< the newest content of each file
 
   // Only the thread uses these.
   std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
