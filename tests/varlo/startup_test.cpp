@@ -438,6 +438,25 @@ TEST_F(StartupTest, GoesOnWithoutTheNumberOfTheContentWhenThatIsHeldBack) {
   EXPECT_TRUE(opens());
 }
 
+TEST_F(StartupTest, LostSoundsAreDownloadedAgain) {
+  start();
+  ASSERT_TRUE(opens());
+  auto sound = [] { return disk() / "sounds/zavi/_snds/bet1.mp3"; };
+  auto isThere = [&] { return fs::exists(sound()) && fs::file_size(sound()) > 0; };
+  ASSERT_TRUE(isThere());
+  std::ofstream(sound(), std::ios::trunc);
+  for (int starts = 0; starts < 2; ++starts) {  // the first one finds out
+    restart();
+    ASSERT_TRUE(opens());
+  }
+  EXPECT_TRUE(runUntil(isThere)) << "an empty file";
+
+  fs::remove_all(disk() / "sounds");
+  restart();
+  ASSERT_TRUE(opens());
+  EXPECT_TRUE(runUntil(isThere)) << "a lost folder";
+}
+
 TEST_P(KilledStart, GoesOnWhereItWas) {
   start();
   ASSERT_TRUE(runUntil([&] { return fs::exists(disk() / GetParam()); }));

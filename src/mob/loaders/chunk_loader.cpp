@@ -30,7 +30,7 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   progressHandler_ = std::move(progressHandler);
   triesLeft_ = NOTIFY_PROBLEM_MAX_TRIES;
   problem_ = false;
-  if (ContentRecord::ME->isValid(fileId)) {
+  if (ContentRecord::ME->isValid(fileId) && folder().isFolder()) {
     progress_ = 100;
     return complete();
   }
@@ -41,16 +41,18 @@ void ChunkLoader::load(const std::string& fileId, const std::string& store,
   start();
 }
 
-/// Deletes the folder that an earlier download of this archive has left, and starts a new download. The
-/// folder's name is the last part of the archive's: "en_US" for "zavi/en_US".
+/// The archive's folder. Its name is the last part of the archive's: "en_US" for "zavi/en_US".
+File ChunkLoader::folder() const {
+  return FileCache::retrieveLocal(targetDirectory_).resolve(fileId_.substr(fileId_.rfind('/') + 1));
+}
+
+/// Deletes what an earlier download of this archive has left, and starts a new download.
 void ChunkLoader::start() {
   problem_ = false;
-  std::string part = fileId_.substr(fileId_.rfind('/') + 1);
-  auto folder = FileCache::retrieveLocal(targetDirectory_);
   ContentRecord::ME->invalidate(fileId_);
-  guarded([&] { folder.resolve(part).remove(); });
+  guarded([&] { folder().remove(); });
   Utils::log("CHUNK LOAD " + url_);
-  unpacker_.start(url_, folder, fileId_);
+  unpacker_.start(url_, FileCache::retrieveLocal(targetDirectory_), fileId_);
 }
 
 void ChunkLoader::ended(Unpacker::End how, const std::string& problem) {

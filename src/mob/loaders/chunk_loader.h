@@ -37,6 +37,7 @@ class ChunkLoader : public Object {
   void tryNow();
 
  private:
+  File folder() const;
   void start();
   bool endWait();
   void ended(Unpacker::End how, const std::string& problem);

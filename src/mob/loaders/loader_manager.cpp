@@ -6,6 +6,7 @@
 #include "domain/texts/locale_manager.h"
 #include "mob/context.h"
 #include "mob/loaders/compressed_cache_manager.h"
+#include "mob/loaders/content_record.h"
 #include "platform/core/loop.h"
 #include "platform/core/worker.h"
 #include "platform/data/unicode.h"
@@ -285,6 +286,14 @@ std::string LoaderManager::soundId(const File& file) {
   return CommonMobAssetsManager::buildSoundFilename(own) + language + name + "_CLASS";
 }
 
+/// Lets the next start download the archive again with which a damaged sound came, such as "zavi/_snds".
+void LoaderManager::forget(const File& sound) {
+  std::string path = sound.path().generic_string();
+  std::string own = path.substr(path.rfind("sounds/") + 7);
+  std::string archive = own.substr(0, own.find('/', own.find('/') + 1));
+  if (ContentRecord::ME->isValid(archive)) ContentRecord::ME->invalidate(archive);
+}
+
 /// Sounds that cannot be read are left out.
 void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>& folders, Callback<> done) {
   auto left = make<int>(1);
@@ -301,6 +310,7 @@ void LoaderManager::loadSounds(const std::string& pack, const std::vector<File>&
                      SoundEmbeds::ME->registerFromSound(pack, soundId(file), sound);
                    } catch (const std::exception& error) {
                      Utils::log("SOUND ERROR:" + file.name() + " " + error.what());
+                     forget(file);
                    }
                    reported();
                  }});

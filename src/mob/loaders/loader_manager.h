@@ -60,6 +60,7 @@ class LoaderManager : public Object {
  private:
   static std::vector<std::string> withJoins(const std::string& key);
   static std::string soundId(const File& file);
+  static void forget(const File& sound);
 
   std::vector<Ref<AssetsCallback>> loads_;  ///< current loads
   /// loads that wait, because a current load is filling one of their packs

@@ -35,9 +35,7 @@ MasterKey masterKey() {
     File::storage("master.key.aside").write(kept);
   }
   secureRandom(key);
-  file.write(key);
-  // wait until the master key is on the disk, because without it all encrypted items would be lost
-  file.settle();
+  file.writeSettled(key);  // without it, all encrypted items would be lost
   return key;
 }
 
@@ -109,8 +107,8 @@ void EncryptedStore::setAside(std::string_view key) {
 void EncryptedStore::reset() { File::storage(folder_).remove(); }
 
 void DeviceStore::set(std::string_view key, ByteView value) {
-  EncryptedStore::set(key, value);
-  file(key).settle();
+  file(key).finishWrites();
+  file(key).writeSettled(sealed(key, value));
 }
 
 }  // namespace platform

@@ -42,10 +42,9 @@ class EncryptedStore : public Object {
  protected:
   explicit EncryptedStore(std::string folder) : folder_(std::move(folder)) {}
   File file(std::string_view key) const;
-
- private:
   Bytes sealed(std::string_view key, ByteView value) const;
 
+ private:
   std::string folder_;  ///< the store's folder, below the storage folder
 };
 

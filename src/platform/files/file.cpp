@@ -64,15 +64,15 @@ class Handle {
   int id_ = -1;
 };
 
-/// Writes to a hidden file first and then renames it, so that the old file is replaced in one step. With `settled`,
-/// not even a power cut leaves half a file.
-Handle replace(const fs::path& path, ByteView content, bool settled) {
+/// Writes to a hidden file first and then renames it, so that the old file is replaced in one step. With `whole`, not
+/// even a power cut leaves half a file.
+Handle replace(const fs::path& path, ByteView content, bool whole) {
   File(path.parent_path()).createFolder();
   fs::path fresh = path.parent_path() / ("." + path.filename().string() + std::string(NEW_ENDING));
   Handle file(fresh, O_WRONLY | O_CREAT | O_TRUNC);
   if (!file) fail("write", path);
-  bool whole = file.write(content) && (!settled || file.flush());
-  if (!whole || ::rename(fresh.c_str(), path.c_str()) != 0) {
+  bool written = file.write(content) && (!whole || file.flush());
+  if (!written || ::rename(fresh.c_str(), path.c_str()) != 0) {
     int code = errno;
     ::unlink(fresh.c_str());
     fail("write", path, code);
@@ -84,7 +84,10 @@ Handle replace(const fs::path& path, ByteView content, bool settled) {
 class Disk : public Worker {
  public:
   static inline One<Disk> ME;
-  ~Disk() override { finish(); }
+  ~Disk() override {
+    ending_ = true;
+    finish();
+  }
 
   /// Begins to write a new file to the disk. Waiting for each one would make unpacking hundreds of files slow.
   /// Instead, `replace` waits for all of them together.
@@ -93,7 +96,7 @@ class Disk : public Worker {
     run([this, added] {
       ::sync_file_range(added->id(), 0, 0, SYNC_FILE_RANGE_WRITE);
       auto& place = underway_[next_++ % underway_.size()];
-      if (place && !place.flush()) lost_ = true;
+      settle(place);
       place = std::move(*added);
       return 0;
     });
@@ -106,14 +109,10 @@ class Disk : public Worker {
     if (auto older = std::exchange(newest_[path], answer ? nullptr : outdated)) *older = true;
     auto write = [this, path, content = std::move(content), outdated] {
       if (*outdated) return 0;
-      for (auto& other : underway_) {
-        if (other && !other.flush()) lost_ = true;
-        other = {};
-      }
+      for (auto& other : underway_) settle(other);
       if (std::exchange(lost_, false))
         throw Error("cannot write what " + path.filename().string() + " names");
-      platform::replace(path, bytesOf(content), true);
-      File(path).settle();
+      File(path).writeSettled(bytesOf(content));
       return 0;
     };
     replacing_.push_back(path);
@@ -140,6 +139,11 @@ class Disk : public Worker {
   }
 
  private:
+  void settle(Handle& file) {
+    if (file && !ending_ && !file.flush()) lost_ = true;
+    file = {};
+  }
+
   std::deque<fs::path> replacing_;  ///< the files whose replacement has not been answered
   std::map<fs::path, std::shared_ptr<std::atomic<bool>>> newest_;  ///< the newest content of each file
 
@@ -147,6 +151,10 @@ class Disk : public Worker {
   std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
   std::size_t next_ = 0;
   bool lost_ = false;  ///< one of them could not be written
+
+  /// Whether the program ends. Then it does not wait for new files any more, or it would seem to hang on a slow disk.
+  /// If a power cut destroys one now, the next start finds it damaged and downloads it again.
+  std::atomic<bool> ending_ = false;
 };
 
 /// A file that the `Worker` reads, because a slow disk may need longer than a frame.
@@ -270,19 +278,18 @@ void File::write(ByteView content) const {
   if (!replaces) Disk::ME->add(std::move(written));
 }
 
+void File::writeSettled(ByteView content) const {
+  replace(path_, content, true);
+  Handle folder(path_.parent_path(), O_RDONLY);
+  if (!folder || ::fsync(folder.id()) != 0) fail("settle", path_);
+}
+
 void File::writeLater(std::string content, const Callback<const std::string&>& answer) const {
   Disk::ME->replace(path_, std::move(content), answer);
 }
 
 void File::finishWrites() const {
   if (Disk::ME->replaces(path_)) Disk::ME->finish();
-}
-
-void File::settle() const {
-  for (const auto& path : {path_, path_.parent_path()}) {
-    Handle file(path, O_RDONLY);
-    if (!file || ::fsync(file.id()) != 0) fail("settle", path);
-  }
 }
 
 Bytes File::read() const {

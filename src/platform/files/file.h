@@ -83,6 +83,8 @@ class File {
   /// file has either the old or the new content. Throws an `Error` when writing fails.
   void write(ByteView content) const;
   void write(std::string_view content) const { write(bytesOf(content)); }
+  /// The same, and waits until the file is on the disk. Before that, a power cut may restore the old content.
+  void writeSettled(ByteView content) const;
   /// Replaces the content later, on a thread of its own, so that a slow disk does not stop the game. Such writes
   /// happen in the order of the calls, and the last ones before the program ends. Each begins when all files are on
   /// the disk that were new at the call, so a power cut leaves no list that names a destroyed file.
@@ -92,8 +94,6 @@ class File {
   void writeLater(std::string content, const Callback<const std::string&>& answer = {}) const;
   /// Waits until the file, or each file in the folder, has what `writeLater` was given.
   void finishWrites() const;
-  /// Waits until the file is on the disk. Before that, a power cut may restore the old content.
-  void settle() const;
 
   /// Reads the whole file now. Throws an `Error` when that fails.
   Bytes read() const;
