@@ -283,6 +283,7 @@ TEST_F(ManyRoomsTest, ThePhoneAnswersForTheWholeApp) {
   MobContext::ME->version = "21.23";
   for (auto* content : {"someroom", "someroom/_snds"}) ContentRecord::ME->validate(content);
   FileCache::retrieveLocal("someroom", true).createFolder();
+  FileCache::retrieveLocal("sounds/someroom/_snds").createFolder();
   PrimaryScreen room("SomeRoom");
   bool loaded = false;
   phone.loadGameAssets(room, {&phone, [&] { loaded = true; }});

@@ -231,7 +231,9 @@ TEST_F(LobbyTest, ABingoRoomIsPutAsideWhileTheAppIsAway) {
   auto room = make<BingoRoom>();
   screens().AMBLO.setController(room, [] { return make<BingoRoom::Hall>(); });
   for (const char* content : {"amblo", "amblo/_snds", "amblo/en_US"}) ContentRecord::ME->validate(content);
-  std::filesystem::create_directories(FileCache::retrieveLocal("amblo", true).path());
+  FileCache::retrieveLocal("amblo", true).createFolder();
+  for (const char* sounds : {"_snds", "en_US"})
+    FileCache::retrieveLocal("sounds/amblo/").resolve(sounds).createFolder();
   navigator()->triggerGame(*AmbloBingoo::ME);
   await("the room", [&] { return room->visits == 1; });
 
