@@ -83,7 +83,8 @@ struct Eye {
 /// So the picture is drawn in square parts, one after the other in the same memory.
 class SolidPicture {
  public:
-  static constexpr int PART = 512;  ///< width and height of a part, in pixels
+  /// The width and height of a part, in pixels. Software is slower with 512 and with 1024.
+  static constexpr int PART = 768;
 
   SolidPicture();
   ~SolidPicture();
