@@ -54,8 +54,8 @@ bool buyAndEnd(Peer& peer, Wire::Fault fault, bool plays, int steps, bool arrive
   return over;
 }
 
-/// How the program ends: whether the requests still arrive that it has sent, and whether what it was to write later
-/// is lost.
+/// How the program ends: whether the requests still arrive that it has sent, and whether what it was to write
+/// later is lost.
 constexpr struct {
   bool arrives, forgets;
 } CRASHES[] = {{false, false}, {true, false}, {false, true}, {true, true}};

@@ -5,7 +5,7 @@
 #include "mob/context.h"
 #include "platform/files/file.h"
 #include "platform/net/http.h"
-#include "qorbin/log/tried.h"
+#include "qorbin/log/utils.h"
 
 namespace mob {
 

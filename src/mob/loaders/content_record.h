@@ -34,9 +34,9 @@ class ContentRecord : public Object {
   void renew(double version);
 
  private:
-  /// Writes the file later, because a slow disk would stop the game. Waits only when files `willChange` that counted
-  /// as downloaded: the record must not name them any more. An error is reported but not thrown. At worst something
-  /// is downloaded again.
+  /// Writes the file later, because a slow disk would stop the game. Waits only when files `willChange` that
+  /// counted as downloaded: the record must not name them any more. An error is reported but not thrown. At
+  /// worst something is downloaded again.
   void save(bool willChange = false);
 
   Form entries_;

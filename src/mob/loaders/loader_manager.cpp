@@ -22,6 +22,19 @@
 
 namespace mob {
 
+namespace {
+
+constexpr std::string_view SOUNDS = "sounds/";
+
+/// The path of a sound from `sounds/` on. What comes before depends on the device and tells nothing about the
+/// sound.
+std::string ownPath(const File& sound) {
+  std::string path = sound.path().generic_string();
+  return path.substr(path.rfind(SOUNDS));
+}
+
+}  // namespace
+
 // --- pictures, fonts and data
 
 /// Loads the given assets into their packs. All files are read at the same time, and `done` is called after
@@ -275,11 +288,9 @@ void LoaderManager::loadMp3Voices(PrimaryScreen& screen) {
 }
 
 /// The id of an effect is its file name. In the id of an announcer's line, the speaker and the language come
-/// before the file name. They are found in the names of the folders. Only folders below `sounds/` count: the
-/// path above them depends on the device and tells nothing about the sound.
+/// before the file name. They are found in the names of the folders.
 std::string LoaderManager::soundId(const File& file) {
-  std::string path = file.path().generic_string();
-  std::string own = path.substr(path.rfind("sounds/"));
+  std::string own = ownPath(file);
   std::string name = file.path().stem().string();
   std::string language = Sounds::ME->locale();
   if (upperCase(own.substr(0, own.rfind('/'))).find("/" + language) == own.npos) return name;
@@ -288,9 +299,8 @@ std::string LoaderManager::soundId(const File& file) {
 
 /// Lets the next start download the archive again with which a damaged sound came, such as "zavi/_snds".
 void LoaderManager::forget(const File& sound) {
-  std::string path = sound.path().generic_string();
-  std::string own = path.substr(path.rfind("sounds/") + 7);
-  std::string archive = own.substr(0, own.find('/', own.find('/') + 1));
+  std::string below = ownPath(sound).substr(SOUNDS.size());
+  std::string archive = below.substr(0, below.find('/', below.find('/') + 1));
   if (ContentRecord::ME->isValid(archive)) ContentRecord::ME->invalidate(archive);
 }
 

@@ -84,9 +84,8 @@ bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> befo
   return write(payment, {payment.proof(), State::BOOKED, PlayerInfo::ME->pid(), std::move(before), after});
 }
 void PaymentLedger::deliver(const MobPayment& payment) {
-  if (state(payment) == State::DELIVERED) return;
-  entry(payment).state = State::DELIVERED;
-  save();
+  set(payment, State::DELIVERED);
+  if (unsaved_) save();
 }
 
 std::string PaymentLedger::giftFriend(const std::string& productId) const {

@@ -15,9 +15,9 @@ class MobPayment;
 /// Stores how far each purchase has come. With it a purchase is booked exactly once, even if an answer
 /// arrives twice or the program ends in between.
 ///
-/// The request to the server and the booking are written to the disk before they happen, and the delivery before the
-/// player's balance changes again. While the disk cannot be written, the purchase waits. All other steps are written
-/// later: if one is lost, the next start asks the server again.
+/// The request to the server and the booking are written to the disk before they happen, and the delivery
+/// before the player's balance changes again. While the disk cannot be written, the purchase waits. All other
+/// steps are written later: if one is lost, the next start asks the server again.
 class PaymentLedger : public Object {
  public:
   static inline One<PaymentLedger> ME;

@@ -240,8 +240,9 @@ void Window::present() {
     drawAbove();
     presented_ = true;
     rehearse();
-    // When the window gets a new size, its old picture is lost. The driver takes the new size when it begins a frame,
-    // and SDL tells of it from now on. If SDL is the first to know, the next frame loses its picture.
+    // When the window gets a new size, its old picture is lost. The driver takes the new size when it begins
+    // a frame, and SDL tells of it from now on. If SDL is the first to know, the next frame loses its
+    // picture.
     if (keepsPicture_) Gpu::ME->beginFrame();
     SDL_PumpEvents();
     next_.target = target();

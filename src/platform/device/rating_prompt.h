@@ -56,8 +56,8 @@ class RatingPrompt : public Object {
   std::string appId_;
   RatingTexts texts_;
   RatingConditions conditions_;
-  Form
-      counters_;  ///< the values that decide whether the dialog opens. They are stored, so they survive a restart.
+  /// The values that decide whether the dialog opens. They are stored, so they survive a restart.
+  Form counters_;
   bool testMode_ = false;
   bool showing_ = false;
 };

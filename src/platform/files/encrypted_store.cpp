@@ -106,9 +106,6 @@ void EncryptedStore::setAside(std::string_view key) {
 
 void EncryptedStore::reset() { File::storage(folder_).remove(); }
 
-void DeviceStore::set(std::string_view key, ByteView value) {
-  file(key).finishWrites();
-  file(key).writeSettled(sealed(key, value));
-}
+void DeviceStore::set(std::string_view key, ByteView value) { file(key).writeSettled(sealed(key, value)); }
 
 }  // namespace platform

@@ -29,8 +29,8 @@ class EncryptedStore : public Object {
   std::optional<Bytes> intact(std::string_view key) const;
   /// Writes an item. When this throws, the old item is still there.
   virtual void set(std::string_view key, ByteView value);
-  /// Writes an item later, so that a slow disk does not stop the game. Until the answer, a power cut may restore the
-  /// old one. See `File::writeLater`.
+  /// Writes an item later, so that a slow disk does not stop the game. Until the answer, a power cut may
+  /// restore the old one. See `File::writeLater`.
   virtual void setLater(std::string_view key, ByteView value,
                         const Callback<const std::string&>& answer = {});
   /// Keeps a copy of an item's file, even of a damaged one. Call this before overwriting an item that could

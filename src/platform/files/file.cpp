@@ -5,7 +5,6 @@
 #include <atomic>
 #include <cerrno>
 #include <cstdlib>
-#include <deque>
 #include <latch>
 #include <map>
 #include <system_error>
@@ -64,8 +63,8 @@ class Handle {
   int id_ = -1;
 };
 
-/// Writes to a hidden file first and then renames it, so that the old file is replaced in one step. With `whole`, not
-/// even a power cut leaves half a file.
+/// Writes to a hidden file first and then renames it, so that the old file is replaced in one step. With
+/// `whole`, not even a power cut leaves half a file.
 Handle replace(const fs::path& path, ByteView content, bool whole) {
   File(path.parent_path()).createFolder();
   fs::path fresh = path.parent_path() / ("." + path.filename().string() + std::string(NEW_ENDING));
@@ -78,6 +77,13 @@ Handle replace(const fs::path& path, ByteView content, bool whole) {
     fail("write", path, code);
   }
   return file;
+}
+
+/// The same, and waits until not even a power cut can restore the old file.
+void replaceForGood(const fs::path& path, ByteView content) {
+  replace(path, content, true);
+  Handle folder(path.parent_path(), O_RDONLY);
+  if (!folder || ::fsync(folder.id()) != 0) fail("settle", path);
 }
 
 /// Waits for the disk on a thread of its own, so that the picture never does.
@@ -102,31 +108,31 @@ class Disk : public Worker {
     });
   }
   /// Replaces a file when all that were added before are on the disk. So an updated list of files never names a
-  /// new file that a power cut could still destroy. Leaves out what newer content replaces, unless somebody waits for
-  /// the answer.
+  /// new file that a power cut could still destroy. Leaves out what newer content replaces, unless somebody
+  /// waits for the answer.
   void replace(const fs::path& path, std::string content, const Callback<const std::string&>& answer) {
+    auto& due = due_[path];
+    ++due.writes;
     auto outdated = std::make_shared<std::atomic<bool>>(false);
-    if (auto older = std::exchange(newest_[path], answer ? nullptr : outdated)) *older = true;
+    if (auto older = std::exchange(due.outdated, answer ? nullptr : outdated)) *older = true;
     auto write = [this, path, content = std::move(content), outdated] {
       if (*outdated) return 0;
       for (auto& other : underway_) settle(other);
       if (std::exchange(lost_, false))
         throw Error("cannot write what " + path.filename().string() + " names");
-      File(path).writeSettled(bytesOf(content));
+      replaceForGood(path, bytesOf(content));
       return 0;
     };
-    replacing_.push_back(path);
-    run(std::move(write), {this, [this, answer](const std::string& problem) {
-                             replacing_.pop_front();
+    run(std::move(write), {this, [this, path, answer](const std::string& problem) {
+                             if (--due_[path].writes == 0) due_.erase(path);
                              if (answer) return answer(problem);
                              if (!problem.empty()) reportUncaught(Error(problem));
                            }});
   }
   /// Whether a file will be replaced that is at this path or below it.
   bool replaces(const fs::path& path) const {
-    return std::ranges::any_of(replacing_, [&](const fs::path& file) {
-      return std::mismatch(path.begin(), path.end(), file.begin(), file.end()).first == path.end();
-    });
+    auto next = due_.lower_bound(path);  // what lies below a path comes right after it
+    return next != due_.end() && std::ranges::mismatch(path, next->first).in1 == path.end();
   }
   /// Waits until everything is done that was given before.
   void finish() {
@@ -144,16 +150,19 @@ class Disk : public Worker {
     file = {};
   }
 
-  std::deque<fs::path> replacing_;  ///< the files whose replacement has not been answered
-  std::map<fs::path, std::shared_ptr<std::atomic<bool>>> newest_;  ///< the newest content of each file
+  struct Due {
+    int writes = 0;                               ///< how many have not been answered
+    std::shared_ptr<std::atomic<bool>> outdated;  ///< makes the last one needless; null when it is awaited
+  };
+  std::map<fs::path, Due> due_;
 
   // Only the thread uses these.
   std::array<Handle, 128> underway_;  ///< new files whose content may not be on the disk yet
   std::size_t next_ = 0;
   bool lost_ = false;  ///< one of them could not be written
 
-  /// Whether the program ends. Then it does not wait for new files any more, or it would seem to hang on a slow disk.
-  /// If a power cut destroys one now, the next start finds it damaged and downloads it again.
+  /// Whether the program ends. Then it does not wait for new files any more, or it would seem to hang on a
+  /// slow disk. If a power cut destroys one now, the next start finds it damaged and downloads it again.
   std::atomic<bool> ending_ = false;
 };
 
@@ -279,9 +288,8 @@ void File::write(ByteView content) const {
 }
 
 void File::writeSettled(ByteView content) const {
-  replace(path_, content, true);
-  Handle folder(path_.parent_path(), O_RDONLY);
-  if (!folder || ::fsync(folder.id()) != 0) fail("settle", path_);
+  finishWrites();
+  replaceForGood(path_, content);
 }
 
 void File::writeLater(std::string content, const Callback<const std::string&>& answer) const {
@@ -289,7 +297,7 @@ void File::writeLater(std::string content, const Callback<const std::string&>& a
 }
 
 void File::finishWrites() const {
-  if (Disk::ME->replaces(path_)) Disk::ME->finish();
+  if (auto* disk = Disk::ME.peek(); disk && disk->replaces(path_)) disk->finish();
 }
 
 Bytes File::read() const {

@@ -85,9 +85,10 @@ class File {
   void write(std::string_view content) const { write(bytesOf(content)); }
   /// The same, and waits until the file is on the disk. Before that, a power cut may restore the old content.
   void writeSettled(ByteView content) const;
-  /// Replaces the content later, on a thread of its own, so that a slow disk does not stop the game. Such writes
-  /// happen in the order of the calls, and the last ones before the program ends. Each begins when all files are on
-  /// the disk that were new at the call, so a power cut leaves no list that names a destroyed file.
+  /// Replaces the content later, on a thread of its own, so that a slow disk does not stop the game. Such
+  /// writes happen in the order of the calls, and the last ones before the program ends. Until then, each
+  /// begins when all files are on the disk that were new at the call, so a power cut leaves no list that
+  /// names a destroyed file.
   ///
   /// Answers when the file is on the disk, with an empty text, or with the message of an error. Without an
   /// `answer`, the error is reported.

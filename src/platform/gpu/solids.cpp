@@ -167,24 +167,24 @@ struct SolidPicture::State {
     for (const Solids& some : solids) draw(some, eye);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    copyTo(into, {0, 0, std::min(PART, eye.columns - x), std::min(PART, eye.rows - y)});
+    copyTo(into, std::min(PART, eye.columns - x), std::min(PART, eye.rows - y));
   }
 
  private:
-  /// Copies the finished part into a texture, where each pixel gets the mean of its samples.
-  void copyTo(const GpuTexture& into, const PixelRect& visible) {
+  /// Copies what can be seen of the finished part into a texture, where each pixel gets the mean of its
+  /// samples.
+  void copyTo(const GpuTexture& into, int width, int height) {
     glBindFramebuffer(GL_READ_FRAMEBUFFER, framebuffer);
     glBindFramebuffer(GL_DRAW_FRAMEBUFFER, into.framebuffer());
     if (mean) {
       // Software keeps this program from one start to the next. That of `glBlitFramebuffer` it translates each time.
       glUseProgram(mean->handle);
-      glViewport(0, 0, visible.width, visible.height);
+      glViewport(0, 0, width, height);
       glBlendFunc(GL_ONE, GL_ZERO);
       glBindTexture(GL_TEXTURE_2D_MULTISAMPLE, samples);
       glDrawArrays(GL_TRIANGLES, 0, 3);
     } else {
-      glBlitFramebuffer(0, 0, visible.width, visible.height, 0, 0, visible.width, visible.height,
-                        GL_COLOR_BUFFER_BIT, GL_NEAREST);
+      glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
     }
     constexpr GLenum done[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_ATTACHMENT};
     glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, done);

@@ -30,8 +30,8 @@ class Evening : public VisitTest {
       }
     }
   }
-  /// Plays for some minutes of the test's clock. Returns the lowest memory use in the last of them, so that short
-  /// peaks do not count.
+  /// Plays for some minutes of the test's clock. Returns the lowest memory use in the last of them, so that
+  /// short peaks do not count.
   std::int64_t autoplayFor(int minutes) {
     std::size_t least = SIZE_MAX;
     for (int second = 0; second < 60 * minutes; ++second) {
