@@ -119,7 +119,7 @@ void Container::unflatten() { flattened_ = false; }
 Rectangle Container::boundsIn(const Matrix& matrix) const {
   Rectangle all;
   for (const auto& child : children_)
-    all = all.united(child->boundsIn(matrix * child->transformationMatrix()));
+    all = all.united(child->boundsIn(matrix * std::as_const(*child).transformationMatrix()));
   return clipRect_.empty() ? all : all.intersected(matrix.bounds(clipRect_));
 }
 
@@ -128,7 +128,7 @@ DisplayObject* Container::hitTest(Point local) {
   for (std::size_t i = children_.size(); i-- > 0;) {
     DisplayObject& child = *children_[i];
     if (!child.visible_ || !child.touchable_ || child.isMask_) continue;
-    const Matrix& matrix = child.transformationMatrix();
+    const Matrix& matrix = std::as_const(child).transformationMatrix();
     if (isSqueezed(matrix)) continue;
     Point inside = matrix.inverse() * local;
     if (child.mask() && !covers(*child.mask(), child, inside)) continue;
