@@ -11,19 +11,17 @@ namespace view {
 
 namespace {
 
-/// The last press on a touchable component.
-struct LastPress : Object {
-  static inline One<LastPress> ME;
+/// Whether the finger is still near the place of its press. This tells a click from a slide.
+bool isNearItsBeginning(const Touch& touch) {
+  auto* layer = Layer::current();
+  double tolerance = 20 * (layer ? layer->contentScaleFactor() : 1);
+  Point way = touch.global - touch.began;
+  return std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance;
+}
 
-  /// Whether the finger is still near the place of the press. This tells a click from a slide.
-  bool isNear(const Touch& touch) const {
-    auto* layer = Layer::current();
-    double tolerance = 20 * (layer ? layer->contentScaleFactor() : 1);
-    Point way = touch.global - place;
-    return std::abs(way.x) <= tolerance && std::abs(way.y) <= tolerance;
-  }
-
-  Point place;
+/// Whether the last press drags something. See `TouchableComponent::ignoreClick`.
+struct Drag : Object {
+  static inline One<Drag> ME;
   bool ignoreClick = false;
 };
 
@@ -108,22 +106,36 @@ void TouchableComponent::binding(bool on) {
   }
 }
 
-void TouchableComponent::advanceTime(double seconds) {
-  // A frame in which new pictures come may take long, and the player sees it only at its end.
-  constexpr double LONGEST_FRAME = 1.0 / 20;
-  // what is only off for a while, as PLAY is during a round, comes back as the player knows it
-  if (!enabled_) return;
-  int now = bindsTo();
-  if (now != 0 && !App::ME->reaches(*this)) now = 0;
-  seenFor_ = std::exchange(seen_, now) == now ? seenFor_ + std::min(seconds, LONGEST_FRAME) : 0;
+void TouchableComponent::advanceTime(double) {
+  bool pale = enabled_ && isNew();
+  if (std::exchange(pale_, pale) != pale) showPale(pale);
+  // Who holds on to a button has time to see it. His press begins as soon as it counts.
+  if (!waits_ || pale || !App::ME->presses().lasts()) return;
+  waits_ = refused_ = false;
+  if (PRESS.heard()) emulate(PRESS);
 }
 
-double TouchableComponent::timeToSee() const { return App::ME->timeToSee(*this); }
+void TouchableComponent::showPale(bool on) {
+  fade_ = on ? PALE : 1;
+  changed();
+}
+
+void TouchableComponent::render(Painter& painter) {
+  painter.fade(fade_);
+  Component::render(painter);
+}
 
 bool TouchableComponent::isNew() {
   if (!holder()) return false;
-  advanceTime(0);  // it may have changed since the last frame
-  return bindsTo() != 0 && (seen_ == 0 || seenFor_ < timeToSee());
+  int now = bindsTo();
+  // what is only off for a while, as PLAY is during a round, comes back as the player knows it
+  if (enabled_) sight_.see(now != 0 && App::ME->reaches(*this) ? now : 0);
+  return now != 0 && !App::ME->presses().counts(sight_, patience(), *this);
+}
+
+/// Who double clicks what cannot be taken back means it once. For the next time he must see it anew.
+void TouchableComponent::useUp() {
+  if (patience() == Patience::ANSWER) forgetSeen();
 }
 
 // --- touches
@@ -136,19 +148,18 @@ void TouchableComponent::onTouch(TouchEvent& event) {
   onHover(event);
   const Touch* touch = event.getTouch(*this);
   if (!touch || touch->tapCount == 0) return;
-  auto& last = *LastPress::ME;
   if (touch->phase == TouchPhase::BEGAN) {
-    last.ignoreClick = false;
-    last.place = touch->global;
+    ignoreClick(false);
     press_ = touch->press;
-    refused_ = isNew();
-    if (PRESS.heard()) dispatchPress(touch);
+    waits_ = refused_ = isNew();
+    if (PRESS.heard() && !refused_) dispatchPress(touch);
   } else if (touch->phase == TouchPhase::ENDED) {
     // a press that began while this component was off is not for what it does now
-    if (touch->press != press_) return;
-    if (refused_) return lift();
+    waits_ = false;
+    if (touch->press != press_ || refused_) return;
+    if (isMeant(touch)) useUp();
     if (RELEASE.heard()) dispatchRelease(touch);
-    if (CLICK.heard() && last.isNear(*touch)) dispatchClick(touch);
+    if (CLICK.heard() && isNearItsBeginning(*touch)) dispatchClick(touch);
   }
 }
 
@@ -165,13 +176,12 @@ void TouchableComponent::dispatchClick(const Touch* touch) {
   if (!ignoreClick()) CLICK.dispatch(touch);
 }
 
-bool TouchableComponent::ignoreClick() { return LastPress::ME->ignoreClick; }
-void TouchableComponent::ignoreClick(bool value) { LastPress::ME->ignoreClick = value; }
+bool TouchableComponent::ignoreClick() { return Drag::ME->ignoreClick; }
+void TouchableComponent::ignoreClick(bool value) { Drag::ME->ignoreClick = value; }
 
 bool TouchableComponent::isMeant(const Touch* touch) const {
   if (!touch) return true;
-  return !ignoreClick() &&
-         (LastPress::ME->isNear(*touch) || localBounds().contains(touch->getLocation(*this)));
+  return !ignoreClick() && (isNearItsBeginning(*touch) || localBounds().contains(touch->getLocation(*this)));
 }
 
 void TouchableComponent::emulate(TouchSignal& signal) {
@@ -198,6 +208,7 @@ void TouchableComponent::assignKeys(std::vector<int> codes) {
 
 void TouchableComponent::listenToKeys(bool on) {
   keyHeld_ = keyHeld_ && on;
+  waits_ = waits_ && on;
   auto* layer = Layer::current();
   if (!layer) return;
   auto& keys = layer->stage().keys;
@@ -218,15 +229,16 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   if (!event.take(*this)) return;
   keyHeld_ = true;
-  refused_ = isNew();
+  waits_ = refused_ = isNew();
   ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
-  if (PRESS.heard()) emulate(PRESS);
+  if (PRESS.heard() && !refused_) emulate(PRESS);
 }
 
 void TouchableComponent::letKeyGo(bool counts) {
-  if (!std::exchange(keyHeld_, false)) return;
-  if (refused_) return lift();
+  waits_ = false;
+  if (!std::exchange(keyHeld_, false) || refused_) return;
   if (counts && visible() && stage()) {
+    useUp();
     if (RELEASE.heard()) emulate(RELEASE);
     if (CLICK.heard()) emulate(CLICK);
   } else if (RELEASE.heard()) {

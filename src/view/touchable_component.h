@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/input/touch.h"
+#include "platform/input/presses.h"
 #include "platform/time/juggler.h"
 #include "qorbin/events/event.h"
 #include "view/component.h"
@@ -83,13 +83,15 @@ class TouchableComponent : public Component, public Animatable {
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
-  /// Marks a component that binds the player: a press pays something, or does what cannot be taken back, such as
-  /// leaving a group. It then counts, by hand or key, only when he has had the time to see that.
+  /// Marks a component that binds the player: a press pays something, or does what cannot be taken back, such
+  /// as leaving a group. It then counts, by hand or key, only when he has had the time to see that. Until
+  /// then the component is pale.
   void binding(bool on);
-  /// Whether a press would not count now for that reason. What it does is new when the component appears, when a
-  /// page that lay over it closes, and when `bindsTo` changes.
+  /// Whether a press would not count now for that reason. What it does is new when the component appears,
+  /// when a page that lay over it closes, and when `bindsTo` changes.
   virtual bool isNew();
   void advanceTime(double seconds) override;
+  void render(Painter& painter) override;
   Object* asObject() override { return this; }
 
   /// Sets the keys of the keyboard that work like a touch on this component. `codes` are key codes, such as
@@ -114,13 +116,16 @@ class TouchableComponent : public Component, public Animatable {
   Value get(Key key) const override;
 
  protected:
-  /// What a press binds the player to now. Each thing has a number of its own, and 0 is nothing. Only asked of a
-  /// component that is marked as binding.
+  /// What a press binds the player to now. Each thing has a number of its own, and 0 is nothing. Only asked
+  /// of a component that is marked as binding.
   virtual int bindsTo() const { return 1; }
-  /// For how many seconds he must have seen that. Who taps on does not look, and gets more time.
-  virtual double timeToSee() const;
+  /// How long he must have seen that.
+  virtual Patience patience() const { return Patience::ANSWER; }
+  /// Shows that a press would not count yet, or that it would.
+  virtual void showPale(bool on);
+  static constexpr double PALE = 0.5;  ///< the alpha of what is pale
   /// Makes it new to the player again.
-  void forgetSeen() { seen_ = 0; }
+  void forgetSeen() { sight_.see(0); }
   // Subclasses override these functions to refuse a press, release or click, or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
@@ -139,6 +144,7 @@ class TouchableComponent : public Component, public Animatable {
   void onHover(TouchEvent& event);
   void onKey(KeyEvent& event);
   void letKeyGo(bool counts);
+  void useUp();
   void listenToKeys(bool on);
 
   std::vector<int> keys_;
@@ -148,9 +154,11 @@ class TouchableComponent : public Component, public Animatable {
   bool handling_ = false;
   bool keyHeld_ = false;
   int press_ = 0;         ///< the last press that has begun on this component
-  bool refused_ = false;  ///< it came too early to see what it does
-  int seen_ = 0;          ///< what the player could see that he binds himself to; 0 while covered
-  double seenFor_ = 0;    ///< for how many seconds
+  bool refused_ = false;  ///< the last press came too early to see what it does
+  bool waits_ = false;    ///< that press still lasts
+  bool pale_ = false;
+  double fade_ = 1;
+  Sight sight_;  ///< of what the player binds himself to
 };
 
 /// A touchable component whose delayed calls can be cancelled all at once.

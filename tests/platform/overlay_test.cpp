@@ -62,6 +62,36 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   EXPECT_EQ(keys, 2);
 }
 
+/// He presses OK again and again, from the press on that opens the dialog under his hand or beside it.
+TEST_F(DialogTest, WhoIsInNoHurryIsHeardAndWhoTapsOnHasSeenTheAnswer) {
+  struct Pace {
+    double pause;        ///< between his presses
+    double late;         ///< how long the dialog takes to come after the first one
+    double first, last;  ///< when one of them may count, in seconds since the dialog has come
+  } paces[] = {{0.8, 0, 0.5, 1.3}, {0.8, 0.5, 0.5, 1.3}, {1, 0, 0.5, 1.5}, {1.3, 0, 0.5, 1.8},
+               {3, 1, 0.5, 3.5},   {0.5, 0, 1.5, 2.1},   {0.3, 0, 1.5, 2}, {0.15, 0.1, 1.5, 2}};
+  for (Point from : {Point{510, 590}, {510, 640}, {100, 100}}) {
+    for (const auto& [pause, late, first, last] : paces) {
+      SCOPED_TRACE(testing::Message() << "every " << pause << " s, from " << from.x << "," << from.y);
+      step(5);
+      heard = "";
+      tap(from.x, from.y);
+      step(late);
+      double came = clock().seconds;
+      Dialogs::ME->nativeYesNoPopup("Buy the pack?", "", "Buy", "Cancel", answer);
+      step(pause - late);
+      while (heard.empty() && clock().seconds < came + 10) {
+        tap(510, 560);
+        step(1.0 / 60);
+        if (heard.empty()) step(pause - 1.0 / 60);
+      }
+      EXPECT_EQ(heard, "yes ");
+      EXPECT_GE(clock().seconds - came, first);
+      EXPECT_LE(clock().seconds - came, last);
+    }
+  }
+}
+
 TEST_F(DialogTest, LongTextsAndManyButtonsStayOnTheScreen) {
   std::string body;
   for (int i = 0; i < 60; ++i) body += "All of this has to be read before anybody plays. ";

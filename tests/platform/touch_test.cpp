@@ -192,6 +192,32 @@ TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
   list->addChild(next);
   follow(*next, "next");
   EXPECT_EQ(pressAfter(0.2), "list ") << "a list that moves under the hand can be stopped";
+  step(2);
+  EXPECT_EQ(pressAfter(2, 195), "next list ");
+  apply(*beside, {{X, 100}});
+  next->removeFromParent();
+  EXPECT_EQ(pressAfter(0.2, 195), "list ") << "also when that brings what stood close to it";
+}
+
+TEST_F(TouchTest, AButtonThatPulsesIsNotDeafAtItsEdge) {
+  auto button = quadAt(100, 100);
+  button->centerPivots();
+  apply(*add(button), {{X, 150}, {Y, 150}});
+  follow(*button, "button");
+  for (Point edge : {Point{98, 150}, {103, 197}, {202, 202}}) {
+    for (double pause : {0.15, 0.5}) {
+      step(2);
+      for (double scale : {1.0, 1.1, 0.9, 1.1, 0.9, 1.1, 1.0}) {
+        button->scale(scale);
+        step(pause);
+        diary.take();
+        tap(edge.x, edge.y);
+        bool inside = button->bounds().contains(edge);
+        EXPECT_EQ(diary.take().find("began") != std::string::npos, inside)
+            << edge.x << "," << edge.y << " at " << scale << " after " << pause;
+      }
+    }
+  }
 }
 
 }  // namespace

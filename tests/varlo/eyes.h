@@ -91,7 +91,9 @@ class Eyes {
 
   /// Finds out what the last movement of the hands has done, and whether he can have meant it.
   void judge() {
-    double before = hands_.pressedAt() - TIME_TO_SEE;
+    // a hand that holds on has the time to see what it does
+    bool holds = hands_.movedAt() - hands_.pressedAt() > TIME_TO_SEE;
+    double before = (holds ? hands_.movedAt() : hands_.pressedAt()) - TIME_TO_SEE;
     auto now = money();
     bool pays = now.first < money_.first || now.second < money_.second;
     if (pays && !AutoPlayController::ME->running()) {

@@ -204,6 +204,19 @@ class Restless : public Program {
     hands.release();
     hands.pass(Hands::FRAME);
     EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click";
+    if (target && target->holder() && target->isNew()) insist([&] { return heard || !ready(); }, at, name);
+  }
+  /// Presses something that binds him again, as somebody does who is in no hurry. Then it must hear him.
+  template <class Condition>
+  void insist(Condition done, Point at, const std::string& name) {
+    constexpr double NO_HURRY = 0.8;  // seconds
+    for (int left = 2; left > 0 && !done(); --left) {
+      hands.pass(NO_HURRY);
+      if (!done()) hands.click(at);
+      hands.pass(Hands::FRAME);
+    }
+    EXPECT_TRUE(done()) << name << " does not hear him: " << nameOf(App::ME->presses().why()) << "\n"
+                        << this->endOfLog();
   }
   /// Takes the hands off mouse and keyboard. Then no button may look pressed.
   void letGo() {
@@ -222,7 +235,12 @@ class Restless : public Program {
       return hands.strike(Hands::keyNamed("Escape"));
     auto buttons = this->template findAll<PlainButton>();  // the last one of the dialog comes first
     if (buttons.empty()) return;                           // it is only just appearing
-    hands.click(middleOf(*buttons[buttons.size() - 1 - choice]));
+    Point at = middleOf(*buttons[buttons.size() - 1 - choice]);
+    auto answered = [asked = Dialogs::ME->current()->number] {
+      return !Dialogs::ME->current() || Dialogs::ME->current()->number != asked;
+    };
+    hands.click(at);
+    if (below(2)) insist(answered, at, "a dialog");
   }
 
   // --- the keyboard
@@ -242,6 +260,7 @@ class Restless : public Program {
     std::string word = WORDS[below(std::size(WORDS))];
     Weak<TextInput> field = TextInput::focused();
     if (!field) return hands.type(word);
+    hands.strike(Hands::keyNamed("End"));  // what is selected would be replaced
     for (int left = below(5); left > 0; --left) hands.strike(Hands::keyNamed("Left"));
     std::string before = field->text();
     bool fits = field->restrict.empty() && std::cmp_less_equal(utf16Length(before + word), field->maxChars);
@@ -278,9 +297,10 @@ class Restless : public Program {
       this->clock().pass(Hands::FRAME);
       App::ME->turn();
     }
-    auto parts = Surface::ME->capture();
-    // While the layer's time stands still, nothing moves on.
+    // While the layer's time stands still, nothing moves on. Only a caret that blinks is drawn one frame late.
     Layer::current()->stop();
+    App::ME->enterFrame();
+    auto parts = Surface::ME->capture();
     static_cast<Window&>(*Surface::ME).outdate();
     App::ME->enterFrame();
     auto whole = Surface::ME->capture();

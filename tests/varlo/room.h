@@ -101,6 +101,14 @@ class RoomTest : public ProgramTest {
     Rectangle box = object.bounds(Layer::current()->stage());
     return {box.x + box.width / 2, box.y + box.height / 2};
   }
+  /// Waits until a press on the object counts.
+  void awaitReady(DisplayObject& object) {
+    auto* part = &object;
+    while (part && !dynamic_cast<TouchableComponent*>(part)) part = part->parent();
+    if (Weak<TouchableComponent> button = dynamic_cast<TouchableComponent*>(part)) {
+      runUntil([&] { return !button || !button->isNew(); }, 3);
+    }
+  }
   /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {
     Weak<DisplayObject> target = &object;
@@ -108,11 +116,7 @@ class RoomTest : public ProgramTest {
     bool again = tapped_ == target && dynamic_cast<ZaviButton*>(&object);
     // something else may have just come to stand where he has tapped last
     if (!again && (at - tappedThere_).length() < 60) pass(0.4);
-    auto* part = target.get();
-    while (part && !dynamic_cast<TouchableComponent*>(part)) part = part->parent();
-    if (Weak<TouchableComponent> button = dynamic_cast<TouchableComponent*>(part)) {
-      runUntil([&] { return !button || !button->isNew(); }, 3);
-    }
+    if (target) awaitReady(*target.get());
     if (target) at = middleOf(*target.get());
     tapped_ = target;
     tappedThere_ = at;
@@ -121,6 +125,7 @@ class RoomTest : public ProgramTest {
   }
   Point tappedThere() const { return tappedThere_; }  ///< the place of the last tap
   void holdOn(DisplayObject& object, double seconds) {
+    awaitReady(object);
     Point at = middleOf(object);
     press(at.x, at.y);
     pass(seconds);

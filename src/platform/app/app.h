@@ -10,6 +10,8 @@
 
 namespace platform {
 
+class Presses;
+
 /// The screen of the phone that the program simulates in a window.
 struct Screen {
   int width = 768;  ///< in pixels
@@ -80,13 +82,8 @@ class App : public Object {
   virtual void pointerInput(bool on) = 0;
   /// Whether a touch in the middle of the object would reach it. False when something lies above it.
   virtual bool reaches(const Container& object) = 0;
-  /// Whether the player taps on where this object lies, or strikes keys, without a pause in which he could look.
-  /// While a press is being handled, this is about the ones before it.
-  virtual bool tapsOn(const Container& object) const = 0;
-  /// For how many seconds this object must have been shown before a press on it may bind the player, for example
-  /// to pay, or to answer what cannot be taken back. Who taps on does not look, and gets more time.
-  double timeToSee(const Container& object) const { return tapsOn(object) ? 3 : TIME_TO_READ; }
-  static constexpr double TIME_TO_READ = 0.5;
+  /// Decides whether a press counts, and knows why the last one did not.
+  virtual Presses& presses() = 0;
   /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
   /// keep `area`, in screen pixels, free.
   virtual void textInput(bool on, const Rectangle& area = {}) = 0;

@@ -24,10 +24,6 @@ namespace {
 
 constexpr double SECONDS_FOR_OPEN_REQUESTS = 2;
 constexpr double ASLEEP_TURN = 1.0 / 20;
-/// Presses that follow each other more quickly come from a hand that taps on. In seconds.
-constexpr double A_PAUSE = 0.7;
-/// The two presses of a double click are no further apart than this part of the screen's width.
-constexpr double NEAR = 1 / 30.0;
 constexpr int SHIFT = 16, CONTROL = 17, ALT = 18, SUPER = 91;
 
 /// Waits until the given time, but handles answers from the network at once. Otherwise several requests in a
@@ -84,7 +80,8 @@ void App::giveUp(const std::string& reason) {
   std::fprintf(stderr, "%s: %s\n", title, reason.c_str());
 }
 
-WindowApp::WindowApp() : start_(Window::start), pressedPlace_(start_.screen.width * NEAR) {
+WindowApp::WindowApp()
+    : start_(Window::start), presses_(start_.screen.width, [this](Point point) { return frontAt(point); }) {
   Surface::ME.use<Window>();
   window_ = static_cast<Window*>(Surface::ME.get());
   window_->drawAbove = {this, &WindowApp::drawOverlay};
@@ -164,7 +161,7 @@ int WindowApp::run() {
 
 void WindowApp::turn() {
   if (Layer* layer = Layer::current()) layer->beginTurn();
-  watchPressedPlace();
+  presses_.watch();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   window_->watch();
@@ -319,37 +316,21 @@ void WindowApp::wheel(Point point, double notches) {
 
 void WindowApp::pointer(TouchPhase phase, Point point) {
   pointer_ = point;
-  DisplayObject* target = frontAt(point);
-  bool toLayer = layerTouches_.holds() || (!overlay_->contains(target) && !aboveTouches_.holds());
-  if (phase == TouchPhase::BEGAN) {
-    watchPressedPlace();
-    DisplayObject* front = std::exchange(target, pressedPlace_.press(point, target));
-    bool counts = target == front;
-    // who answers a dialog goes on writing where he was
-    TextInput* input = dialogs_->contains(front) ? nullptr : TextInput::focused();
-    if (counts && input && !input->contains(front)) TextInput::dropFocus();
-  }
+  bool begins = phase == TouchPhase::BEGAN;
+  DisplayObject* front = frontAt(point);
+  DisplayObject* target = begins ? presses_.reach(point) : front;
+  bool toLayer = layerTouches_.holds() || (!overlay_->contains(front) && !aboveTouches_.holds());
+  // who answers a dialog goes on writing where he was
+  TextInput* input = !begins || dialogs_->contains(front) ? nullptr : TextInput::focused();
+  if (input && target == front && !input->contains(front)) TextInput::dropFocus();
   Layer* layer = Layer::current();
   if (layer && (toLayer || phase == TouchPhase::HOVER)) {
-    layerTouches_.handle(phase, onStageOf(*layer, point), toLayer ? target : nullptr);
+    layerTouches_.handle(phase, onStageOf(*layer, point), toLayer ? target : nullptr, presses_.taps());
   }
-  if (!toLayer || phase == TouchPhase::HOVER) aboveTouches_.handle(phase, point, toLayer ? nullptr : target);
+  if (!toLayer || phase == TouchPhase::HOVER)
+    aboveTouches_.handle(phase, point, toLayer ? nullptr : target, presses_.taps());
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
-  if (phase == TouchPhase::BEGAN) notePress(point);
-}
-
-void WindowApp::notePress(std::optional<Point> there) {
-  pressedAt_ = DeviceClock::ME->steadySeconds();
-  pressedThere_ = there;
-}
-
-bool WindowApp::tapsOn(const Container& object) const {
-  bool here = !pressedThere_ || areaOf(object).contains(*pressedThere_);
-  return here && DeviceClock::ME->steadySeconds() - pressedAt_ < A_PAUSE;
-}
-
-void WindowApp::watchPressedPlace() {
-  if (const auto& place = pressedPlace_.place()) pressedPlace_.look(frontAt(*place));
+  if (begins) presses_.remember();
 }
 
 /// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or
@@ -383,17 +364,9 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     return;
   }
   if (repeated) return pressKey(event, false);
-  // A turn that opens a screen may take long. A press that is heard after it can have come at its beginning.
-  bool again = keyCode == lastKey_.keyCode && heardUntil_ - keyAt_ < PressedPlace::TIME_TO_SEE;
-  if (again) {
-    event.taker = lastKey_.taker;
-    event.reserved = lastKey_.prevented;
-  }
-  bool writes = TextInput::focused();
+  bool again = presses_.again(event, heardUntil_), writes = TextInput::focused();
   pressKey(event, again);
-  lastKey_ = event;
-  keyAt_ = DeviceClock::ME->steadySeconds();
-  if (!writes) notePress(std::nullopt);
+  presses_.remember(event, writes);
 }
 
 /// `again` tells that the player has just pressed the same key.

@@ -7,7 +7,7 @@
 #include "platform/app/app.h"
 #include "platform/app/doorbell.h"
 #include "platform/app/window.h"
-#include "platform/input/pressed_place.h"
+#include "platform/input/presses.h"
 #include "platform/input/touch_processor.h"
 #include "platform/overlay/dialog_view.h"
 
@@ -29,7 +29,7 @@ class WindowApp : public App {
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }
   bool reaches(const Container& object) override;
-  bool tapsOn(const Container& object) const override;
+  Presses& presses() override { return presses_; }
   void textInput(bool on, const Rectangle& area) override;
   void exit() override;
   int run() override;
@@ -50,8 +50,6 @@ class WindowApp : public App {
   DisplayObject* overlayAt(Point point);
   DisplayObject* layerAt(Point point) const;
   Rectangle areaOf(const Container& object) const;
-  void watchPressedPlace();
-  void notePress(std::optional<Point> there);
   void letGo();
   void sendKey(KeyEvent& event);
   void pressKey(KeyEvent& event, bool again);
@@ -81,12 +79,8 @@ class WindowApp : public App {
   bool wakes_ = true;
   bool pointerInput_ = true;
   bool writes_ = false;
-  PressedPlace pressedPlace_;
-  double pressedAt_ = -1000;           ///< when the player has last pressed something on the screen, or a key
-  std::optional<Point> pressedThere_;  ///< where; null when it was a key
-  double heardUntil_ = 0;              ///< when the events of the system were read last
-  KeyEvent lastKey_;
-  double keyAt_ = -1000;      ///< when that was
+  Presses presses_;
+  double heardUntil_ = 0;     ///< when the events of the system were read last
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

@@ -26,6 +26,7 @@ struct Touch {
 
   Point global;          ///< position on the stage
   Point previousGlobal;  ///< position on the stage at the previous event
+  Point began;           ///< position on the stage at the beginning of the press
   TouchPhase phase = TouchPhase::HOVER;
   int press = 0;               ///< the number of the press, which tells it apart from earlier ones
   int tapCount = 0;            ///< number of quick taps in a row; 0 while hovering

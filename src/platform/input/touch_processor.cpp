@@ -1,9 +1,7 @@
 #include "platform/input/touch_processor.h"
 
 #include <algorithm>
-#include <cmath>
 
-#include "platform/core/clock.h"
 #include "platform/scene/container.h"
 
 namespace platform {
@@ -24,16 +22,6 @@ void send(TouchEvent& event, const std::vector<Weak<DisplayObject>>& path) {
 
 }  // namespace
 
-int TouchProcessor::countTaps(Point point) {
-  constexpr double soon = 0.3, near = 25;
-  double now = DeviceClock::ME->steadySeconds();
-  bool again = now - lastTapTime_ <= soon && (point - lastTap_).length() <= near;
-  taps_ = again ? taps_ + 1 : 1;
-  lastTap_ = point;
-  lastTapTime_ = now;
-  return taps_;
-}
-
 bool TouchProcessor::wantsHand() const {
   return std::ranges::any_of(touch_.path,
                              [](const auto& object) { return object && object->useHandCursor(); });
@@ -44,7 +32,7 @@ void TouchProcessor::aim(DisplayObject* target) {
   touch_.path = pathOf(target);
 }
 
-void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target) {
+void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target, int taps) {
   if (phase == TouchPhase::HOVER && down_) phase = TouchPhase::MOVED;
   if ((phase == TouchPhase::MOVED || phase == TouchPhase::ENDED) && !down_) return;
   if (phase == TouchPhase::BEGAN && down_) return;
@@ -58,8 +46,9 @@ void TouchProcessor::handle(TouchPhase phase, Point point, DisplayObject* target
   if (phase == TouchPhase::HOVER || phase == TouchPhase::BEGAN) {
     left = std::move(touch_.path);
     aim(target);
-    touch_.tapCount = phase == TouchPhase::BEGAN ? countTaps(point) : 0;
+    touch_.tapCount = phase == TouchPhase::BEGAN ? taps : 0;
     if (phase == TouchPhase::BEGAN) {
+      touch_.began = point;
       down_ = true;
       ++touch_.press;
     }

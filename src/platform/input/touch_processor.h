@@ -8,8 +8,8 @@ namespace platform {
 class TouchProcessor {
  public:
   /// `target` is the innermost object under the point, or null. `point` is in the coordinates of the stage on
-  /// which that object is.
-  void handle(TouchPhase phase, Point point, DisplayObject* target);
+  /// which that object is. `taps` is the number of quick taps in a row.
+  void handle(TouchPhase phase, Point point, DisplayObject* target, int taps = 0);
   /// Ends a press without effect.
   void cancel() { handle(TouchPhase::ENDED, Touch::ELSEWHERE, nullptr); }
   /// Whether the finger or the mouse button is still down after a press that this processor has handled.
@@ -19,13 +19,9 @@ class TouchProcessor {
 
  private:
   void aim(DisplayObject* target);
-  int countTaps(Point point);
 
   Touch touch_;
   bool down_ = false;
-  Point lastTap_;
-  double lastTapTime_ = -1000;
-  int taps_ = 0;
 };
 
 }  // namespace platform

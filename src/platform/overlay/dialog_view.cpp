@@ -3,7 +3,6 @@
 #include <algorithm>
 
 #include "platform/app/app.h"
-#include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/overlay/widgets.h"
 #include "platform/scene/leaves.h"
@@ -42,15 +41,14 @@ void DialogView::renew() {
   card->y(screen_.y / 2);
   card->scale(unit_);
   addChild(card);
-  shownSince_ = DeviceClock::ME->steadySeconds();
   advance();
 }
 
-double DialogView::age() const { return DeviceClock::ME->steadySeconds() - shownSince_; }
-
-/// Called for each frame: turns the buttons on when the player can have read the dialog.
+/// Called for each frame.
 void DialogView::advance() {
-  for (const auto& button : buttons_) button->touchable(age() >= App::ME->timeToSee(*button));
+  const Dialog* dialog = Dialogs::ME->current();
+  sight_.see(dialog ? dialog->number : 0);
+  for (const auto& button : buttons_) button->advance();
 }
 
 Ref<Container> DialogView::build(const Dialog& dialog) {
@@ -93,7 +91,8 @@ Ref<Container> DialogView::build(const Dialog& dialog) {
 
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
-  if (event.down && event.keyCode == App::BACK && age() >= App::TIME_TO_READ) Dialogs::ME->back();
+  if (event.down && event.keyCode == App::BACK && App::ME->presses().counts(sight_, Patience::NO, *this))
+    Dialogs::ME->back();
   return true;
 }
 

@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "platform/input/presses.h"
 #include "platform/scene/container.h"
 
 namespace platform {
@@ -12,8 +13,8 @@ struct Dialog;
 struct KeyEvent;
 
 /// Draws the device's dialogs above everything else. It uses only the device's own fonts, so it works before
-/// any content is loaded. A dialog takes no answer in its first half second, because many answers cannot be
-/// taken back, such as a purchase.
+/// any content is loaded. Its buttons are pale until the player has had the time to read it, because many
+/// answers cannot be taken back, such as a purchase.
 class DialogView : public Container {
  public:
   explicit DialogView(App& app);
@@ -24,13 +25,12 @@ class DialogView : public Container {
  private:
   void renew();
   void advance();
-  double age() const;
   Ref<Container> build(const Dialog& dialog);
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
   std::vector<Ref<PlainButton>> buttons_;
-  double shownSince_ = 0;
+  Sight sight_;
 };
 
 }  // namespace platform

@@ -3,7 +3,7 @@
 #include <cmath>
 #include <numbers>
 
-#include "platform/input/touch.h"
+#include "platform/app/app.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/text/text_field.h"
@@ -78,17 +78,34 @@ PlainButton::PlainButton(double width, double height, const std::string& label, 
   face->y(height / 2);
   addChild(face);
   face_ = face;
+  show(false);
   touched().listen({this, &PlainButton::hear});
+}
+
+void PlainButton::advance() {
+  sight_.see(1);
+  if (!ready_ && App::ME->presses().counts(sight_, Patience::ANSWER, *this)) {
+    ready_ = true;
+    show(false);
+  }
+}
+
+void PlainButton::show(bool down) {
+  face_->scale(down ? 0.95 : 1);
+  face_->alpha(down ? 0.85 : ready_ ? 1 : 0.4);
 }
 
 void PlainButton::hear(TouchEvent& event) {
   const Touch* touch = event.getTouch(*this);
   if (!touch || touch->phase == TouchPhase::HOVER) return;
-  bool inside = localBounds().contains(touch->getLocation(*this));
-  bool down = touch->phase != TouchPhase::ENDED && inside;
-  face_->scale(down ? 0.95 : 1);
-  face_->alpha(down ? 0.85 : 1);
-  if (touch->phase == TouchPhase::ENDED && inside) pressed_();
+  if (touch->phase == TouchPhase::BEGAN) {
+    advance();
+    takes_ = ready_;
+  }
+  if (!takes_) return;
+  bool inside = localBounds().contains(touch->getLocation(*this)), ends = touch->phase == TouchPhase::ENDED;
+  show(inside && !ends);
+  if (inside && ends) pressed_();
 }
 
 }  // namespace platform

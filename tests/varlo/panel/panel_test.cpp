@@ -325,6 +325,7 @@ TEST_F(PanelTest, APayoutStaysOnShowTheLongerTheLargerItIs) {
 TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
   enterRoom(EmptyBonus);
   auto& button = *panel().playButton;
+  awaitReady(button);
   EXPECT_EQ(Seen(button).words, (Words{"PLAY", "HOLD FOR AUTO"}));
 
   struct Case {
@@ -345,6 +346,7 @@ TEST_F(PanelTest, ThePlayButtonSaysItsPhaseAndItsPrice) {
     button.clearAlternate();
     button.update(price);
     button.phase(phase);
+    awaitReady(button);
     EXPECT_EQ(Seen(button).pictures, pictures);
     EXPECT_EQ(Seen(button).words, words);
     for (const auto& word : later) {
@@ -469,6 +471,7 @@ TEST_F(AutoPlayMenuTest, NobodyIsToldToHoldTheButtonWhileFreeSpinsAreLeft) {
   for (int spins : {1, 0, 2}) {
     IFlagsController::ME->persist(engine().freeSpinIFlag(), spins);
     pass(0.1);
+    awaitReady(*panel().playButton);
     EXPECT_EQ(Seen(*panel().playButton).words, spins ? Words{"PLAY"} : (Words{"PLAY", "HOLD FOR AUTO"}));
   }
 }

@@ -1,6 +1,7 @@
 #include "domain/flags/flags.h"
 #include "domain/games/game_event.h"
 #include "domain/navigation/navigation_services.h"
+#include "platform/input/presses.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
 #include "varlo/games/levels.h"
@@ -98,6 +99,7 @@ TEST_F(Rounds, APlainRoundIsPaidShownAndCounted) {
 
 TEST_F(Rounds, APressShowsInTheNextFrame) {
   enterRoom(EmptyBonus);
+  awaitReady(*panel().playButton);
   Point at = middleOf(*panel().playButton);
   auto look = [&] { return std::pair{pixel(at.x - 90, at.y), pixel(at.x, at.y - 42)}; };
   step();
@@ -309,6 +311,55 @@ TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }
   EXPECT_EQ(answers, "-+-++--++++") << "two of six are free, and the last five cost cash";
+}
+
+TEST_F(Rounds, AnExtraBallForAMultipleOfTheLastPriceIsNew) {
+  enterRoom(EmptyBonus);
+  own(100, 5000);
+  play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 35));
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(1);
+  int first = coins();
+  key(ENTER);
+  int second = coins();
+  ASSERT_TRUE(waitFor(Button::EXTRA));
+  key(ENTER);
+  EXPECT_EQ(coins(), second) << first - second << " before";
+  pass(1.1);
+  key(ENTER);
+  EXPECT_LT(coins(), second - 2 * (first - second));
+}
+
+TEST_F(Rounds, ALongFrameIsNoTimeToSeeAPrice) {
+  enterRoom(EmptyBonus);
+  play(withExtras());
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(0.05);
+  clock().pass(0.5);
+  App::ME->turn();
+  key(ENTER);
+  EXPECT_EQ(engine().round->extrasDrawn(), 0);
+  pass(0.5);
+  key(ENTER);
+  EXPECT_EQ(engine().round->extrasDrawn(), 1);
+}
+
+TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {
+  enterRoom(EmptyBonus);
+  play(Script().win(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 33));
+  Object ear;
+  bool skipped = false, heard = false;
+  room().prizes->doubleLine->SKIPPED.listen({&ear, [&] { skipped = true; }});
+  panel().playButton->RELEASE.listen({&ear, [&] { heard = true; }});
+  Point at = middleOf(*panel().playButton);
+  for (int taps = 50; taps > 0 && !skipped; --taps) {
+    hands.click(at);
+    hands.pass(0.15);
+  }
+  ASSERT_TRUE(skipped && waitFor(Button::HALT, 1));
+  heard = false;
+  hands.click(at);
+  EXPECT_TRUE(heard) << nameOf(App::ME->presses().why());
 }
 
 TEST_F(Rounds, ADoubleClickOnEndDoesNotPayForTheNextRound) {

@@ -74,6 +74,26 @@ TEST_F(LobbyTest, TheAnnouncerOfARoomKeepsTheLanguageInWhichHeCame) {
   EXPECT_EQ("ES_", VarloSounds::ME->locale());
 }
 
+TEST_F(LobbyTest, WhoPressesPlayUntilTheRoomIsThereHasPaidForNoRound) {
+  reachLobby();
+  ASSERT_TRUE(findText("play"));
+  Point at = middleOf(*findText("play"));
+  for (double pause : {0.2, 0.5}) {
+    int before = coins();
+    for (int left = 50; left > 0 && !(inRoom() && zavi::BonusSession::ME->active()); --left) {
+      hands.click(at);
+      hands.pass(pause);
+    }
+    hands.click(at);
+    EXPECT_EQ(coins(), before) << "one press every " << pause << " s";
+    hands.pass(1.2);
+    hands.click(at);
+    EXPECT_LT(coins(), before) << "the room's button stands at the same place";
+    ASSERT_TRUE(finishRound());
+    leaveRoom();
+  }
+}
+
 TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
   reachLobby();
   pass(6);

@@ -1,6 +1,5 @@
 #pragma once
 
-#include "platform/input/pressed_place.h"
 #include "varlo/base.h"
 #include "view/buttons/button_component.h"
 
@@ -10,8 +9,8 @@ namespace varlo::zavi {
 /// look.
 ///
 /// What a press costs can change while a hand is tapping: PLAY becomes EXTRA, END makes way for PLAY, a page
-/// closes and uncovers the button. Nobody can see a new price at once, so a press that comes too early is taken
-/// back when it ends.
+/// closes and uncovers the button. Nobody can see a new price at once, so a press that comes too early does
+/// nothing.
 class ZaviButton : public ButtonComponent {
  public:
   ZaviButton()
@@ -28,7 +27,7 @@ class ZaviButton : public ButtonComponent {
   void advanceTime(double seconds) override;
   /// Most buttons of the room cost nothing.
   int bindsTo() const override { return 0; }
-  double timeToSee() const override { return PressedPlace::TIME_TO_SEE; }
+  Patience patience() const override { return Patience::PRICE; }
 };
 
 }  // namespace varlo::zavi

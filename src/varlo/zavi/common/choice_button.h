@@ -16,6 +16,8 @@ class ChoiceButton : public ZaviButton {
 
  protected:
   int bindsTo() const override { return drawCash; }
+  /// It looks the same when it is off.
+  void showPale(bool on) override { TouchableComponent::showPale(on); }
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
   Ref<Component> pressedComp() override { return look("botao_escolher_press", 4); }
   Ref<Component> disabledComp() override { return look("botao_escolher", 0); }

@@ -158,15 +158,13 @@ int PlayButton::bindsTo() const {
   return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ + 10 * newPrices_ : 0;
 }
 
-double PlayButton::timeToSee() const {
-  constexpr double TIME_TO_ARRIVE = 0.6;
+Patience PlayButton::patience() const {
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
-  bool arrives = phase_ == PLAY && roundPrice_ == 0;
+  if (phase_ == PLAY && roundPrice_ == 0) return Patience::ARRIVAL;
   // whether it costs a multiple of the last round and the last ball, or cash after one that cost coins
   bool dear =
       phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
-  if ((arrives || dear) && App::ME->tapsOn(*this)) return PressedPlace::TIME_TO_LOOK_UP;
-  return arrives ? TIME_TO_ARRIVE : RoundButton::timeToSee();
+  return dear ? Patience::JUMP : Patience::PRICE;
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }
@@ -191,8 +189,10 @@ void PlayButton::clear() {
 void PlayButton::showHint(bool on) {
   hinting_ = on;
   bool shown = on && ZaviEngine::ME->freeSpins() == 0;
-  looks_.front()->hint->visible(shown);
-  looks_.front()->word->y(shown ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
+  for (const auto& look : looks_) {
+    look->hint->visible(shown);
+    look->word->y(shown ? Look::WORD_Y_ABOVE_HINT : Look::WORD_Y);
+  }
 }
 
 void PlayButton::advanceTime(double seconds) {

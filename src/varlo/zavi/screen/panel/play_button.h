@@ -60,7 +60,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
   int bindsTo() const override;
-  double timeToSee() const override;
+  Patience patience() const override;
 
  private:
   class Look;

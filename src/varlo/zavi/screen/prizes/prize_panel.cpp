@@ -2,6 +2,8 @@
 
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "platform/scene/filter.h"
 #include "platform/scene/layer.h"
 #include "varlo/assets/fonts.h"
@@ -120,6 +122,7 @@ void DoubleLinePrize::skip() {
   disable();
   stopBursts();
   playSteps(ending(0));
+  App::ME->presses().goOn();
   SKIPPED.dispatch();
 }
 
