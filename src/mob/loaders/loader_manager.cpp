@@ -227,15 +227,15 @@ void LoaderManager::holdAssets(const std::string& key, Callback<bool> callback) 
 void LoaderManager::releaseAssets(const std::string& key) {
   constexpr std::size_t KEPT = 2;
   released_.push_back(key);
-  auto oldest = std::ranges::find(released_, key);
-  if (oldest == released_.end() - 1) {  // it was not released before
+  auto dropped = std::ranges::find(released_, key);
+  if (dropped == released_.end() - 1) {  // it was not released before
     if (released_.size() <= KEPT) return;
-    oldest = released_.begin();
+    dropped = released_.begin();
   }
   std::set<Assets*> packs;
-  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(*oldest)))
+  for (const auto& asset : CommonMobAssetsManager::ME->getMobileAssets(withJoins(*dropped)))
     packs.insert(asset.pack);
-  released_.erase(oldest);
+  released_.erase(dropped);
   for (auto* pack : packs) pack->dispose();
 }
 

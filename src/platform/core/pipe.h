@@ -3,38 +3,39 @@
 #include <condition_variable>
 #include <cstddef>
 #include <deque>
+#include <limits>
 #include <mutex>
 #include <optional>
 #include <utility>
 
 namespace platform {
 
-/// A queue between two threads with a limited size.
+/// A queue between two threads. It is full when its pieces together have the size `most`.
 template <class Piece>
 class Pipe {
  public:
-  explicit Pipe(std::size_t most) : most_(most) {}
+  explicit Pipe(std::size_t most = std::numeric_limits<std::size_t>::max()) : most_(most) {}
 
   /// Adds a piece, and waits if the queue is full. False when the queue has been closed.
-  bool put(Piece piece, std::size_t size) {
+  bool waitAndAdd(Piece piece, std::size_t size) {
     std::unique_lock lock(mutex_);
     changed_.wait(lock, [&] { return closed_ || size_ < most_; });
-    return add(std::move(piece), size);
+    return append(std::move(piece), size);
   }
   /// Adds a piece without waiting, even if the queue is full. Returns false when it is full afterwards: then
   /// the sender should pause.
-  bool push(Piece piece, std::size_t size) {
+  bool add(Piece piece, std::size_t size = 0) {
     std::lock_guard lock(mutex_);
-    return !add(std::move(piece), size) || size_ < most_;
+    return !append(std::move(piece), size) || size_ < most_;
   }
   /// Waits for the next piece. No value after the last piece, or when the queue has been closed.
-  std::optional<Piece> get() {
+  std::optional<Piece> waitForNext() {
     std::unique_lock lock(mutex_);
     changed_.wait(lock, [&] { return closed_ || ended_ || !pieces_.empty(); });
     return take();
   }
-  /// Takes the next piece of data out of the queue, without waiting. No value when the queue is empty.
-  std::optional<Piece> pull() {
+  /// The next piece, without waiting. No value when the queue is empty.
+  std::optional<Piece> next() {
     std::lock_guard lock(mutex_);
     return take();
   }
@@ -64,7 +65,7 @@ class Pipe {
   }
 
  private:
-  bool add(Piece piece, std::size_t size) {
+  bool append(Piece piece, std::size_t size) {
     if (closed_) return false;
     pieces_.emplace_back(std::move(piece), size);
     size_ += size;

@@ -7,14 +7,14 @@ namespace platform {
 
 namespace {
 
-constexpr std::size_t MOST_GIVEN = 1 << 20;
+/// How large the results may be that wait for their answer.
 constexpr std::size_t MOST_DONE = 16 << 20;
 /// How large the results may be that the program gets in one turn, so that drawing goes on meanwhile.
 constexpr std::size_t BYTES_A_TURN = 8 << 20;
 
 }  // namespace
 
-Worker::Worker() : given_(MOST_GIVEN), done_(MOST_DONE), thread_([this] { work(); }) {
+Worker::Worker() : done_(MOST_DONE), thread_([this] { work(); }) {
   Loop::ME->everyTurn({this, &Worker::turn});
 }
 
@@ -26,11 +26,11 @@ Worker::~Worker() {
 
 void Worker::run(Work work, Callback<const std::string&> answer) {
   answers_.push_back(std::move(answer));
-  given_.push(std::move(work), 0);
+  given_.add(std::move(work));
 }
 
 void Worker::work() {
-  while (auto next = given_.get()) {
+  while (auto next = given_.waitForNext()) {
     Done done;
     try {
       done.size = (*next)();
@@ -39,14 +39,14 @@ void Worker::work() {
     }
     next.reset();  // from now on, only the answer uses the result
     auto size = done.size;
-    done_.put(std::move(done), size);
+    done_.waitAndAdd(std::move(done), size);
   }
 }
 
 void Worker::turn() {
   std::size_t bytes = 0;
   for (auto left = answers_.size(); left > 0 && bytes < BYTES_A_TURN; --left) {
-    auto done = awaited ? done_.get() : done_.pull();
+    auto done = awaited ? done_.waitForNext() : done_.next();
     if (!done) return;
     bytes += done->size;
     auto answer = std::move(answers_.front());

@@ -96,7 +96,8 @@ class File {
   /// Waits until the file, or each file in the folder, has what `writeLater` was given.
   void finishWrites() const;
 
-  /// Reads the whole file now. Throws an `Error` when that fails.
+  /// Reads the whole file now. Throws an `Error` when that fails. Whoever needs what `writeLater` was given
+  /// calls `finishWrites` first.
   Bytes read() const;
   /// Reads the whole file later. Answers exactly once, unless `drop` is called for the returned job. The
   /// caller may ignore the job.

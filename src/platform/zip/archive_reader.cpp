@@ -52,13 +52,13 @@ class ArchiveReader::Download {
   void work() {
     Bytes piece;
     auto source = [&]() -> ByteView {
-      piece = arrived.get().value_or(Bytes());
+      piece = arrived.waitForNext().value_or(Bytes());
       return piece;
     };
     try {
       unpack(source, limits_, [&](ArchiveEntry& entry) {
         auto size = entry.content.size();
-        return unpacked.put(std::move(entry), size);
+        return unpacked.waitAndAdd(std::move(entry), size);
       });
     } catch (const std::exception& error) {
       problem = error.what();
@@ -103,7 +103,7 @@ void ArchiveReader::began(int status) {
 void ArchiveReader::arrived(ByteView part) {
   Download& download = *download_;
   download.loaded += static_cast<double>(part.size());
-  if (!download.arrived.push(Bytes(part.begin(), part.end()), part.size())) download.transfer->pause(true);
+  if (!download.arrived.add(Bytes(part.begin(), part.end()), part.size())) download.transfer->pause(true);
   progress(download.loaded, download.transfer->expected());
 }
 
@@ -122,7 +122,7 @@ void ArchiveReader::turn() {
   if (!download) return;
   if (download->arrived.hasRoom()) download->transfer->pause(false);
   for (std::size_t taken = 0; taken < BYTES_A_TURN;) {
-    auto next = download->unpacked.pull();
+    auto next = download->unpacked.next();
     if (!next) break;
     taken += next->content.size() + ENTRY_COST;
     entry(*next);
