@@ -19,7 +19,7 @@ class ChatRequests {
  private:
   using Chat = Chats::Chat;
   using Member = Chats::Member;
-  static constexpr int MOST_MEMBERS = 1 + 30, ICONS = 18, LONGEST_NAME = 50;
+  static constexpr int MOST_MEMBERS = 1 + shared::MOST_OTHERS_IN_GROUP, ICONS = 18;
 
   void load(int player, Reply& reply);
   void callFriends(int player);
@@ -117,7 +117,8 @@ void ChatRequests::post(const Visit& visit) {
   } else if (Chats::fits(*text)) {
     // A friend whom the player has blocked never gets this. The app must know it, because it takes a message for
     // received when the friend has received a later one.
-    bool lost = !chat->group() && std::ranges::any_of(chats_.members(chat->id), &Member::blocked);
+    bool lost =
+        chat->kind() == Chats::PRIVATE && std::ranges::any_of(chats_.members(chat->id), &Member::blocked);
     if (!lost) return chats_.write(chat->id, visit.player, *text);
     Value::Record json{{"a", int{Chats::UNDELIVERED}}, {"m", *text}};
     chats_.write(chat->id, visit.player, platform::writeJson(json), true);
@@ -127,7 +128,7 @@ void ChatRequests::post(const Visit& visit) {
 /// Whether the text is a special message (in JSON) that players may send. Events, such as "has left the
 /// group", may only come from the game.
 bool ChatRequests::isSpecial(const std::string& text) {
-  auto json = text.size() <= 8 * Chats::LONGEST_TEXT ? platform::readJson(text) : std::nullopt;
+  auto json = text.size() <= 8 * shared::LONGEST_CHAT_TEXT ? platform::readJson(text) : std::nullopt;
   if (!json) return false;
   const Value &action = (*json)["a"], &message = (*json)["m"];
   return action.isNumber() && action.toInt() > Chats::STORED && (message.isNull() || Chats::fits(message));
@@ -149,7 +150,7 @@ void ChatRequests::act(const Visit& visit, Reply& reply) {
       chats_.save(*own);
     } else if (action == BLOCK || action == UNBLOCK) {
       block(*chat, *own, Chats::idOf(request["user"]), action == BLOCK);
-    } else if (chat->group() && !own->blocked) {
+    } else if (chat->kind() != Chats::PRIVATE && !own->blocked) {
       actInGroup(*chat, *own, request);
     }
   }
@@ -161,7 +162,7 @@ void ChatRequests::act(const Visit& visit, Reply& reply) {
 void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool on) {
   auto other = chats_.member(chat.id, target);
   if (!other || target == actor.player || other->blocked == on) return;
-  if (chat.group()) {
+  if (chat.kind() != Chats::PRIVATE) {
     if (!actor.admin) return;
     if (!on && !other->left) return letIn(chat, target, actor.player);
     if (!on && chats_.apart({target}, playersIn(chat.id))) return;
@@ -178,7 +179,7 @@ void ChatRequests::block(const Chat& chat, const Member& actor, int target, bool
 
 bool ChatRequests::describesGroup(Message& request) {
   int icon = request["icon"].toInt();
-  return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= 1 && icon <= ICONS;
+  return Chats::fitsAsName(request["name"], shared::LONGEST_GROUP_NAME) && icon >= 1 && icon <= ICONS;
 }
 
 void ChatRequests::openGroup(const Visit& visit) {
@@ -204,7 +205,7 @@ void ChatRequests::openGroup(const Visit& visit) {
 void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
   int action = request["code"].toInt();
   // the group of a marathon team can only be left and joined again, not changed
-  if (chat.icon > ICONS && action != QUIT && action != REJOIN) return;
+  if (chat.kind() == Chats::TEAM && action != QUIT && action != REJOIN) return;
   if (action == REJOIN && actor.left) letIn(chat, actor.player, actor.player);
   if (actor.left) return;
   if (action == QUIT) {
@@ -239,7 +240,7 @@ std::vector<int> ChatRequests::playersIn(int group) {
 void ChatRequests::letIn(const Chat& chat, int player, int bringer) {
   auto present = playersIn(chat.id);
   if (present.size() >= MOST_MEMBERS || chats_.apart({player}, present)) return;
-  if (chat.icon <= ICONS && !chats_.hasRoom(player, bringer)) return;
+  if (chat.kind() != Chats::TEAM && !chats_.hasRoom(player, bringer)) return;
   chats_.join(chat.id, player, bringer);
   chats_.report(chat.id, Chats::ENTERED, player);
   findAdmin(chat.id);
@@ -248,7 +249,7 @@ void ChatRequests::letIn(const Chat& chat, int player, int bringer) {
 /// If a group has no admin, makes the oldest member the admin.
 void ChatRequests::findAdmin(int chat) {
   auto group = chats_.chat(chat);
-  if (!group || group->icon > ICONS) return;
+  if (!group || group->kind() == Chats::TEAM) return;
   auto all = chats_.members(chat);
   auto first = std::ranges::find_if(all, &Member::present);
   if (first == all.end() || std::ranges::any_of(all, &Member::admin)) return;

@@ -8,6 +8,13 @@
 
 namespace host {
 
+namespace {
+
+/// The SQL condition for chats that are `Chats::GROUP`.
+const std::string IS_GROUP = "icon BETWEEN 1 AND " + std::to_string(shared::FIRST_TEAM_ICON - 1);
+
+}  // namespace
+
 Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table(
       "chats(id INTEGER PRIMARY KEY, icon INTEGER NOT NULL, name TEXT NOT NULL, inviter INTEGER, invited "
@@ -77,24 +84,35 @@ std::optional<Chats::Chat> Chats::between(int one, int other) {
                        {one, other})));
 }
 
-std::vector<Chats::Member> Chats::findMembers(const std::string& condition, const Database::Row& parameters,
-                                              const std::string& tables) {
+std::vector<Chats::Member> Chats::findMembers(const std::string& sql, const Database::Row& parameters) {
   std::vector<Member> found;
   for (const auto& row : database_.run(
            "SELECT m.chat, m.player, m.joined, m.received, m.read, m.gone, m.cleared, m.admin, m.muted,"
-           " m.blocked, m.bringer, icon FROM " +
-               tables + " WHERE " + condition + " ORDER BY m.joined",
+           " m.blocked, m.bringer, icon " +
+               sql + " ORDER BY m.joined",
            parameters)) {
     found.push_back({row.integer(0), row.integer(1), row.number(2), row.number(3), row.number(4),
                      row.number(5), row.number(6), row.number(7) != 0, row.number(8) != 0, row.number(9) != 0,
-                     row.integer(10), row.integer(11)});
+                     row.integer(10), kindOf(row.integer(11))});
   }
   return found;
 }
 
+std::vector<Chats::Post> Chats::findPosts(const std::string& sql, const Database::Row& parameters) {
+  std::vector<Post> found;
+  for (const auto& row : database_.run("SELECT stamp, m.chat, sender, text, special " + sql, parameters))
+    found.push_back({row.number(0), row.integer(1), row.integer(2), row.text(3), row.number(4) != 0});
+  return found;
+}
+
 std::optional<Chats::Member> Chats::member(int chat, int player) {
-  auto found = findMembers("m.chat = ? AND m.player = ?", {chat, player});
+  auto found = findMembers("FROM chatMembers m JOIN chats ON id = m.chat WHERE m.chat = ? AND m.player = ?",
+                           {chat, player});
   return found.empty() ? std::nullopt : std::optional(found[0]);
+}
+
+std::vector<Chats::Member> Chats::members(int chat) {
+  return findMembers("FROM chatMembers m JOIN chats ON id = m.chat WHERE m.chat = ?", {chat});
 }
 
 bool Chats::apart(const std::vector<int>& players, const std::vector<int>& others) {
@@ -115,13 +133,23 @@ bool Chats::apart(const std::vector<int>& players, const std::vector<int>& other
   return blocked(one, other) || (one != other && blocked(other, one));
 }
 
-std::vector<Chats::Member> Chats::members(int chat) { return findMembers("m.chat = ?", {chat}); }
+std::set<int> Chats::apartFrom(int player) {
+  std::set<int> found;
+  for (const auto& row : database_.run("SELECT b.player FROM chatMembers a CROSS JOIN chats ON id = a.chat"
+                                       " CROSS JOIN chatMembers b ON b.chat = a.chat"
+                                       " WHERE a.player = ?1 AND b.player != ?1 AND icon = 0"
+                                       " AND (a.blocked OR b.blocked)",
+                                       {player})) {
+    found.insert(row.integer(0));
+  }
+  return found;
+}
 
 bool Chats::hasRoom(int player, int bringer) {
   auto groups = database_.run(
-      "SELECT count(*), sum(bringer = ?2) FROM chatMembers JOIN chats ON id = chat"
-      " WHERE player = ?1 AND icon BETWEEN 1 AND ?3 AND NOT (gone OR blocked) AND (bringer = ?1) = (?1 = ?2)",
-      {player, bringer, FIRST_OWN_ICON - 1})[0];
+      "SELECT count(*), sum(bringer = ?2) FROM chatMembers JOIN chats ON id = chat WHERE " + IS_GROUP +
+          " AND player = ?1 AND NOT (gone OR blocked) AND (bringer = ?1) = (?1 = ?2)",
+      {player, bringer})[0];
   auto left = MOST_GROUPS - groups.number(0);
   return player == bringer ? left > 0 : left > LEFT_FOR_OTHERS * groups.number(1);
 }
@@ -159,11 +187,12 @@ int Chats::openInvitation(int inviter, int invitee) {
 /// Deletes the player from the groups that he left first, when he has too many. Groups that he has joined by
 /// himself and those to which others have added him are counted apart.
 void Chats::forgetOldGroups(int player, bool own) {
-  for (const auto& row :
-       database_.run("SELECT chat, gone OR blocked AS outside FROM chatMembers JOIN chats ON id = chat"
-                     " WHERE player = ?1 AND icon BETWEEN 1 AND ?2 AND (bringer = ?1) = ?3"
-                     " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?4",
-                     {player, FIRST_OWN_ICON - 1, int{own}, MOST_GROUPS})) {
+  for (const auto& row : database_.run(
+           "SELECT chat, gone OR blocked AS outside FROM chatMembers JOIN chats ON id = chat WHERE " +
+               IS_GROUP +
+               " AND player = ?1 AND (bringer = ?1) = ?2"
+               " ORDER BY outside, max(gone, joined) DESC LIMIT -1 OFFSET ?3",
+           {player, int{own}, MOST_GROUPS})) {
     if (!row.number(1)) continue;  // he is still in it
     forgetMember(row.integer(0), player);
     if (members(row.integer(0)).empty()) remove(row.integer(0));
@@ -195,10 +224,10 @@ void Chats::remove(int chat) {
   database_.run("DELETE FROM chats WHERE id = ?", {chat});
 }
 
-void Chats::forget(const std::string& which, const Database::Row& parameters) {
+void Chats::forget(const std::string& condition, const Database::Row& parameters) {
   for (const char* table : {"chatCopies", "chatMessages"}) {
     database_.run(std::string("DELETE FROM ") + table +
-                      " WHERE stamp IN (SELECT stamp FROM chatMessages WHERE " + which + ")",
+                      " WHERE stamp IN (SELECT stamp FROM chatMessages WHERE " + condition + ")",
                   parameters);
   }
 }
@@ -275,26 +304,6 @@ void Chats::report(int chat, Event event, int target, int sender, const std::str
 
 // --- telling
 
-namespace {
-
-/// About how many bytes a message takes in an answer.
-std::size_t sizeOf(const Database::Row& message) {
-  constexpr std::size_t FRAME = 30;
-  return FRAME + message.text(3).size();
-}
-
-/// A player's chats (`own` is his membership) that are new or have changed since a stamp. Groups are left out
-/// to which he was added, and from which he was removed again before his app heard of them.
-constexpr const char* CHANGED =
-    "own.player = ?1 AND NOT (icon AND own.blocked AND own.joined > ?2)"
-    " AND (own.joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (own.gone OR own.blocked))))";
-// With CROSS JOIN, the database begins with the player's chats. Otherwise it might read those of everybody.
-constexpr const char* OWN_CHATS = "chatMembers own CROSS JOIN chats ON id = own.chat";
-constexpr const char* THEIR_MEMBERS =
-    "chatMembers own CROSS JOIN chats ON id = own.chat CROSS JOIN chatMembers m ON m.chat = own.chat";
-
-}  // namespace
-
 Value::List Chats::load(int player) {
   forgetOld(20);
   beginAnswer(player);
@@ -306,21 +315,21 @@ Value::List Chats::load(int player) {
 
 void Chats::tellNews(int player, Reply& reply) {
   auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
-  std::int64_t place = reader.empty() ? 0 : reader[0].number(0);
-  bool any = !reader.empty() && place < latest();
-  std::vector<Database::Row> written;
+  std::int64_t since = reader.empty() ? 0 : reader[0].number(0);
+  bool any = !reader.empty() && since < latest();
+  std::vector<Post> posts;
   std::size_t bytes = 0;
   if (any) {
-    written = database_.run(
-        "SELECT stamp, m.chat, sender, text, special FROM chatCopies c JOIN chatMessages m USING(stamp)"
-        " WHERE player = ? AND stamp > ? ORDER BY stamp LIMIT ?",
-        {player, std::max(place, oldest()), MOST_TOLD + 1});
+    posts = findPosts(
+        "FROM chatCopies c JOIN chatMessages m USING(stamp) WHERE player = ? AND stamp > ?"
+        " ORDER BY stamp LIMIT ?",
+        {player, std::max(since, oldest()), MOST_TOLD + 1});
   }
-  for (const auto& message : written) bytes += sizeOf(message);
+  for (const auto& post : posts) bytes += post.size();
   // When there is too much news for one answer, the app must load all chats, and the news waits until then.
-  bool flooded = written.size() > MOST_TOLD || bytes > MOST_BYTES;
+  bool flooded = posts.size() > MOST_TOLD || bytes > MOST_BYTES;
   any = any && !flooded;
-  reply.add("zu")["activities"] = any ? newsOf(player, place, written) : Value::List();
+  reply.add("zu")["activities"] = any ? newsOf(player, since, std::move(posts)) : Value::List();
   if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
@@ -332,22 +341,31 @@ void Chats::tellNews(int player, Reply& reply) {
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would
 /// not treat a message as new if it were a part of its chat.
-Value::List Chats::newsOf(int player, std::int64_t place, const std::vector<Database::Row>& written) {
+Value::List Chats::newsOf(int player, std::int64_t since, std::vector<Post> posts) {
   beginAnswer(player);
-  Value::List news = describeChats(player, place);
-  // The app does not know the groups that `CHANGED` leaves out, so their messages and members are no news.
-  std::set<int> strange;
-  for (const auto& own : findMembers("m.player = ? AND m.blocked AND m.joined > ? AND icon", {player, place}))
-    strange.insert(own.chat);
-  auto known = written;
-  std::erase_if(known, [&](const auto& message) { return strange.contains(message.integer(1)); });
-  std::ranges::move(messages(known), std::back_inserter(news));
-  for (const auto& member : findMembers("own.player = ?1 AND m.changed > ?2"
+  Value::List news = describeChats(player, since);
+  // The app does not know these groups, so their messages and members are no news.
+  const auto missed = missedGroups(player, since);
+  std::erase_if(posts, [&](const auto& post) { return missed.contains(post.chat); });
+  std::ranges::move(messages(posts), std::back_inserter(news));
+  for (const auto& member : findMembers("FROM chatMembers own CROSS JOIN chats ON id = own.chat"
+                                        " CROSS JOIN chatMembers m ON m.chat = own.chat"
+                                        " WHERE own.player = ?1 AND m.changed > ?2"
                                         " AND (m.player = ?1 OR icon = 0 OR NOT (own.gone OR own.blocked))",
-                                        {player, place}, THEIR_MEMBERS)) {
-    if (!strange.contains(member.chat)) news.push_back(describe(member, player));
+                                        {player, since})) {
+    if (!missed.contains(member.chat)) news.push_back(describe(member, player));
   }
   return news;
+}
+
+std::set<int> Chats::missedGroups(int player, std::int64_t since) {
+  std::set<int> missed;
+  for (const auto& row : database_.run("SELECT chat FROM chatMembers JOIN chats ON id = chat"
+                                       " WHERE player = ? AND blocked AND joined > ? AND icon != 0",
+                                       {player, since})) {
+    missed.insert(row.integer(0));
+  }
+  return missed;
 }
 
 void Chats::beginAnswer(int player) {
@@ -366,82 +384,94 @@ void Chats::noteReceived(int player) {
   database_.run("UPDATE chatMembers SET received = ?2, changed = ?2" + unmarked, {player, stamp()});
 }
 
-Value::List Chats::describeChats(int player, std::int64_t place) {
-  Database::Row since{player, place};
-  std::vector<Told> all;
-  std::map<int, std::size_t> places;
-  for (const auto& row : database_.run(std::string("SELECT id, icon, name, inviter, invited, refused FROM ") +
-                                           OWN_CHATS + " WHERE " + CHANGED + " ORDER BY own.joined",
-                                       since)) {
-    places[row.integer(0)] = all.size();
-    all.push_back(
-        {{row.integer(0), row.integer(1), row.text(2), row.integer(3), row.number(4), row.number(5)}});
+std::vector<Chats::Told> Chats::changedChats(int player, std::int64_t since) {
+  std::vector<Told> changed;
+  // With CROSS JOIN, the database begins with the player's chats. Otherwise it might read those of everybody.
+  for (const auto& row :
+       database_.run("SELECT id, icon, name, inviter, invited, refused, icon != 0 AND joined <= ?2"
+                     " FROM chatMembers CROSS JOIN chats ON id = chat WHERE player = ?1"
+                     " AND (joined > ?2 OR (chats.changed > ?2 AND (icon = 0 OR NOT (gone OR blocked))))"
+                     " ORDER BY joined",
+                     {player, since})) {
+    Chat chat{row.integer(0), row.integer(1), row.text(2), row.integer(3), row.number(4), row.number(5)};
+    changed.push_back({.chat = std::move(chat), .known = row.number(6) != 0});
   }
+  const auto missed = missedGroups(player, since);
+  std::erase_if(changed, [&](const auto& one) { return missed.contains(one.chat.id); });
+  return changed;
+}
+
+Value::List Chats::describeChats(int player, std::int64_t since) {
+  auto all = changedChats(player, since);
   if (all.empty()) return {};
-  // Of a group that the app knows already, only the name or the picture has changed. The app keeps the members
-  // and messages that it has.
-  const std::string whole = " AND (own.joined > ?2 OR icon = 0";
-  for (auto& member : findMembers(CHANGED + whole + " OR m.player = ?1)", since, THEIR_MEMBERS))
-    all[places.at(member.chat)].members.push_back(member);
-  for (auto& message : messagesIn(CHANGED + whole + ")", since))
-    all[places.at(message.integer(1))].messages.push_back(std::move(message));
+  const int share = shareOfChat(player);
+  std::vector<Post> posts;
+  std::map<int, Told*> places;
+  for (auto& one : all) {
+    auto own = *member(one.chat.id, player);
+    if (one.known) {
+      one.members = {own};
+      continue;
+    }
+    one.members = members(one.chat.id);
+    places[one.chat.id] = &one;
+    std::ranges::move(
+        findPosts(
+            "FROM (SELECT stamp FROM chatCopies WHERE player = ? AND chat = ? ORDER BY stamp DESC LIMIT ?)"
+            " CROSS JOIN chatMessages m USING(stamp) WHERE stamp > ? AND stamp <= ?",
+            {player, one.chat.id, share, std::max(own.cleared, oldest()), since ? since : latest()}),
+        std::back_inserter(posts));
+  }
+  shorten(posts);
+  for (auto& post : posts) places.at(post.chat)->posts.push_back(std::move(post));
   Value::List told;
   for (auto& one : all) told.push_back(describe(std::move(one), player));
   return told;
 }
 
-std::vector<Database::Row> Chats::messagesIn(const std::string& chats, const Database::Row& since) {
-  int share = MOST_MESSAGES;
-  if (database_.number("SELECT 1 FROM chatCopies WHERE player = ? LIMIT 1 OFFSET ?", {since[0], MOST_TOLD})) {
-    auto talkative = database_.number(
-        "SELECT count(*) FROM chatMembers m WHERE player = ?1"
-        " AND EXISTS (SELECT 1 FROM chatCopies c WHERE c.player = ?1 AND c.chat = m.chat)",
-        {since[0]});
-    share = std::max(MOST_TOLD / static_cast<int>(std::max<std::int64_t>(talkative, 1)), 1);
-  }
-  auto found = database_.run(
-      std::string("SELECT c.stamp, c.chat, sender, text, special FROM ") + OWN_CHATS +
-          " CROSS JOIN chatCopies c ON c.player = own.player AND c.chat = own.chat"
-          " CROSS JOIN chatMessages m ON m.stamp = c.stamp WHERE " +
-          chats +
-          " AND (?2 = 0 OR c.stamp <= ?2) AND c.stamp > max(own.cleared, ?3,"
-          " ifnull((SELECT stamp FROM chatCopies n WHERE n.player = own.player AND n.chat = own.chat"
-          " ORDER BY stamp DESC LIMIT 1 OFFSET ?4), 0))",
-      {since[0], since[1], oldest(), share});
-  auto stamp = [](const auto& message) { return message.number(0); };
-  std::ranges::sort(found, std::greater(), stamp);  // the database would be slow at sorting long texts
+int Chats::shareOfChat(int player) {
+  if (!database_.number("SELECT 1 FROM chatCopies WHERE player = ? LIMIT 1 OFFSET ?", {player, MOST_TOLD}))
+    return MOST_MESSAGES;
+  auto talkative = database_.number(
+      "SELECT count(*) FROM chatMembers m WHERE player = ?1"
+      " AND EXISTS (SELECT 1 FROM chatCopies c WHERE c.player = ?1 AND c.chat = m.chat)",
+      {player});
+  return std::max(MOST_TOLD / static_cast<int>(std::max<std::int64_t>(talkative, 1)), 1);
+}
+
+void Chats::shorten(std::vector<Post>& posts) {
+  std::ranges::sort(posts, std::greater(), &Post::stamp);
   // Fill the answer with one message of each chat, then with a second one of each, and so on. In each chat, the
   // writers take turns in the same way. So nobody can hide what others have written by writing much.
-  auto takeTurns = [&found](auto partyOf) {
+  auto takeTurns = [&posts](auto partyOf) {
     std::map<std::pair<int, int>, int> counts;
-    std::vector<std::pair<int, Database::Row>> ranked;
-    for (auto& message : found) {
-      int turn = counts[partyOf(message)]++;
-      ranked.emplace_back(turn, std::move(message));
+    std::vector<std::pair<int, Post>> ranked;
+    for (auto& post : posts) {
+      int turn = counts[partyOf(post)]++;
+      ranked.emplace_back(turn, std::move(post));
     }
     std::ranges::stable_sort(ranked, {}, [](const auto& one) { return one.first; });
-    std::ranges::transform(ranked, found.begin(), [](auto& one) { return std::move(one.second); });
+    std::ranges::transform(ranked, posts.begin(), [](auto& one) { return std::move(one.second); });
   };
-  takeTurns([](const auto& message) { return std::pair(message.integer(1), message.integer(2)); });
-  takeTurns([](const auto& message) { return std::pair(message.integer(1), 0); });
+  takeTurns([](const Post& post) { return std::pair(post.chat, post.sender); });
+  takeTurns([](const Post& post) { return std::pair(post.chat, 0); });
   std::size_t bytes = 0;
-  auto full = std::ranges::find_if(
-      found, [&bytes](const auto& message) { return (bytes += sizeOf(message)) > MOST_BYTES; });
-  found.erase(full, found.end());
-  std::ranges::sort(found, {}, stamp);
-  return found;
+  auto full =
+      std::ranges::find_if(posts, [&bytes](const Post& post) { return (bytes += post.size()) > MOST_BYTES; });
+  posts.erase(full, posts.end());
+  std::ranges::sort(posts, {}, &Post::stamp);
 }
 
 Value Chats::date(std::int64_t stamp) { return stamp ? platform::Date{static_cast<double>(stamp)} : Value(); }
 
 Ref<Message> Chats::describe(Told told, int reader) {
-  auto& [chat, members, written] = told;
+  auto& [chat, known, members, posts] = told;
   auto own = std::ranges::find(members, reader, &Member::player);
   if (own != members.end() && own->left) {
     // Who has left a group can still read what was written before. For that the app needs only the writers.
-    std::erase_if(written, [](const auto& message) { return message.number(2) == 0; });
+    std::erase_if(posts, [](const Post& post) { return post.sender == 0; });
     std::set<int> writers{reader};
-    for (const auto& message : written) writers.insert(message.integer(2));
+    for (const auto& post : posts) writers.insert(post.sender);
     std::erase_if(members, [&](const auto& member) { return !writers.contains(member.player); });
   }
   Value::List people;
@@ -450,9 +480,9 @@ Ref<Message> Chats::describe(Told told, int reader) {
     people.push_back(describe(member, reader));
     if (member.player != chat.inviter) invitee = member.player;
   }
-  auto message = desk_.words.make(chat.group() ? "zg" : "zc",
-                                  {{"chat", chat.id}, {"members", people}, {"messages", messages(written)}});
-  if (chat.group()) {
+  auto message = desk_.words.make(chat.kind() == PRIVATE ? "zc" : "zg",
+                                  {{"chat", chat.id}, {"members", people}, {"messages", messages(posts)}});
+  if (chat.kind() != PRIVATE) {
     (*message)["name"] = chat.name;
     (*message)["icon"] = chat.icon;
   } else if (chat.inviter) {
@@ -468,10 +498,10 @@ Ref<Message> Chats::describe(Told told, int reader) {
 Ref<Message> Chats::describe(const Member& member, int reader) {
   bool own = member.player == reader;
   auto reward = rewards_.find(member.player);
-  bool friendly = !own && member.icon == 0 && reward != rewards_.end();
+  bool friendly = !own && member.kind == PRIVATE && reward != rewards_.end();
   // Who has left a marathon team is blocked in its chat, so that he cannot join that again by himself. To the
   // others he has only left. The app would hide everything that somebody blocked has ever written.
-  bool blocked = member.blocked && (own || member.icon < FIRST_OWN_ICON);
+  bool blocked = member.blocked && (own || member.kind != TEAM);
   return desk_.words.make("zm", {{"chat", member.chat},
                                  {"user", user(member.player)},
                                  {"joined", date(member.joined)},
@@ -485,13 +515,13 @@ Ref<Message> Chats::describe(const Member& member, int reader) {
                                  {"flags", friendly ? reward->second : ""}});
 }
 
-Value::List Chats::messages(const std::vector<Database::Row>& rows) {
+Value::List Chats::messages(const std::vector<Post>& posts) {
   Value::List found;
-  for (const auto& row : rows) {
-    found.push_back(desk_.words.make(row.number(4) ? "zem" : "ze", {{"chat", row.integer(1)},
-                                                                    {"sender", std::to_string(row.number(2))},
-                                                                    {"text", row.text(3)},
-                                                                    {"time", date(row.number(0))}}));
+  for (const auto& post : posts) {
+    found.push_back(desk_.words.make(post.special ? "zem" : "ze", {{"chat", post.chat},
+                                                                   {"sender", std::to_string(post.sender)},
+                                                                   {"text", post.text},
+                                                                   {"time", date(post.stamp)}}));
   }
   return found;
 }

@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <optional>
+#include <set>
 #include <string>
 #include <vector>
 
@@ -25,8 +26,7 @@ class Chats {
   /// `UNDELIVERED` is a text to a friend whom the writer had blocked. The friend never gets it, also not after
   /// he is unblocked.
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED, UNDELIVERED };
-  static constexpr std::size_t LONGEST_TEXT = 128;
-  static constexpr int FIRST_OWN_ICON = 100;
+  enum Kind { PRIVATE, GROUP, TEAM };  ///< a chat of two, a group of friends, the group of a marathon team
   /// the most messages in a chat; whoever has written most of them loses his oldest ones
   static constexpr int MOST_MESSAGES = 300;
   /// the most messages in a chat whose invitation is open or refused
@@ -51,13 +51,13 @@ class Chats {
 
   struct Chat {
     int id;
-    int icon;  ///< the group's icon; 0 for a chat between two players
+    int icon;  ///< tells its kind; 0 for a chat of two
     std::string name;
     int inviter;  ///< the player who has sent the invitation; 0 after it was accepted
     std::int64_t invited;
     std::int64_t refused;
 
-    bool group() const { return icon != 0; }
+    Kind kind() const { return kindOf(icon); }
   };
   struct Member {
     int chat;
@@ -65,7 +65,7 @@ class Chats {
     std::int64_t joined, received, read, left, cleared;  ///< stamps, or 0 for never
     bool admin, muted, blocked;
     int bringer;  ///< who has added him to the group; the player himself when nobody has
-    int icon;     ///< that of the chat
+    Kind kind;    ///< that of the chat
 
     bool present() const { return !left && !blocked; }
   };
@@ -79,6 +79,8 @@ class Chats {
   /// Whether one of the players has blocked one of the others in their private chat, or the other way round.
   /// Then they cannot be brought together in a group.
   bool apart(const std::vector<int>& players, const std::vector<int>& others);
+  /// Everybody whom the player has blocked in their private chat, or who has blocked him.
+  std::set<int> apartFrom(int player);
   /// Whether `bringer` may add the player to one more group. Pass the player himself when he opens a group or
   /// joins one again.
   bool hasRoom(int player, int bringer);
@@ -90,8 +92,7 @@ class Chats {
   std::vector<Member> members(int chat);
 
   int openInvitation(int inviter, int invitee);
-  /// Makes a chat group and returns its id. The first player adds the others. `icon` is the number of the
-  /// group's picture. Marathon teams have their own pictures, from number `FIRST_OWN_ICON` on.
+  /// Makes a chat group and returns its id. The first player adds the others.
   int openGroup(const std::string& name, int icon, const std::vector<int>& players);
   /// Adds a player to a chat group. He may have left it before.
   void join(int chat, int player, int bringer);
@@ -125,28 +126,44 @@ class Chats {
   /// Returns the player id of the user that a request names, or 0 if it names none.
   static int idOf(const Value& user);
   /// Whether the value is a text of 1 to `longest` characters.
-  static bool fits(const Value& text, std::size_t longest = LONGEST_TEXT);
+  static bool fits(const Value& text, std::size_t longest = shared::LONGEST_CHAT_TEXT);
   /// Whether the value is a text of 1 to `longest` characters that can be the name of a group or a team.
   static bool fitsAsName(const Value& text, std::size_t longest);
 
  private:
-  /// The chats of a player with what is told about them.
+  /// A message of a chat.
+  struct Post {
+    std::int64_t stamp;
+    int chat;
+    int sender;  ///< 0 for the game
+    std::string text;
+    bool special;  ///< whether the text is JSON
+
+    /// About how many bytes it takes in an answer.
+    std::size_t size() const { return 30 + text.size(); }
+  };
+  /// A chat with what is told about it.
   struct Told {
     Chat chat;
+    bool known;  ///< whether the app has its members and messages already
     std::vector<Member> members;
-    std::vector<Database::Row> messages;
+    std::vector<Post> posts;
   };
 
-  /// Finds members by an SQL condition. `tables` joins the table of members, named `m`, to others.
-  std::vector<Member> findMembers(const std::string& condition, const Database::Row& parameters,
-                                  const std::string& tables = "chatMembers m JOIN chats ON id = m.chat");
+  static Kind kindOf(int icon) { return icon == 0 ? PRIVATE : icon < shared::FIRST_TEAM_ICON ? GROUP : TEAM; }
+
+  /// Finds members. `sql` is the statement from "FROM" on. It calls the table of members `m`, and joins that of
+  /// the chats.
+  std::vector<Member> findMembers(const std::string& sql, const Database::Row& parameters);
+  /// Finds messages of which a player has a copy. `sql` is the statement from "FROM" on.
+  std::vector<Post> findPosts(const std::string& sql, const Database::Row& parameters);
   std::int64_t latest();
   /// Messages with lower stamps are too old to be told.
   std::int64_t oldest();
   static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
 
-  /// Deletes messages, with everybody's copies. `which` is an SQL condition.
-  void forget(const std::string& which, const Database::Row& parameters);
+  /// Deletes messages, with everybody's copies. `condition` is what follows "WHERE" in SQL.
+  void forget(const std::string& condition, const Database::Row& parameters);
   void forgetOld(int most);
   void forgetSurplus(const Chat& chat);
   void forgetOldGroups(int player, bool own);
@@ -155,17 +172,21 @@ class Chats {
 
   void beginAnswer(int player);
   void noteReceived(int player);
-  Value::List newsOf(int player, std::int64_t place, const std::vector<Database::Row>& written);
-  /// Describes the chats that are new or have changed since the time stamp `place`; all when that is 0.
-  Value::List describeChats(int player, std::int64_t place);
-  /// The newest messages of these chats, as many as one answer may have, in the order of time.
-  std::vector<Database::Row> messagesIn(const std::string& chats, const Database::Row& since);
+  Value::List newsOf(int player, std::int64_t since, std::vector<Post> posts);
+  /// Describes the chats that are new or have changed after that stamp, with their messages until then. When it
+  /// is 0, describes all chats with all messages.
+  Value::List describeChats(int player, std::int64_t since);
+  std::vector<Told> changedChats(int player, std::int64_t since);
+  /// The groups to which the player was added after that stamp, and from which he was removed again.
+  std::set<int> missedGroups(int player, std::int64_t since);
+  /// How many messages of each chat an answer has room for.
+  int shareOfChat(int player);
+  /// Leaves out the oldest messages when they are too many for one answer.
+  static void shorten(std::vector<Post>& posts);
 
   Ref<Message> describe(Told told, int reader);
   Ref<Message> describe(const Member& member, int reader);
-  /// Makes messages from rows of the database with time stamp, chat, sender, text, and whether the text is
-  /// JSON.
-  Value::List messages(const std::vector<Database::Row>& rows);
+  Value::List messages(const std::vector<Post>& posts);
   Ref<Message> user(int player) {
     auto& known = users_[player];
     if (!known) known = desk_.words.make("z2", {{"uinfo", desk_.user(player)}});

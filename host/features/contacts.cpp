@@ -153,7 +153,6 @@ void Contacts::inviteByLinks(int player) {
 }
 
 bool Contacts::mayInvite(int inviter, int invitee) {
-  constexpr int MOST_PENDING = 5, MOST_REFUSED = 2;
   if (inviter == invitee || chats_.between(inviter, invitee)) return false;
   if (database_.number("SELECT 1 FROM refusals WHERE player = ? AND inviter = ?", {invitee, inviter}))
     return false;
@@ -161,9 +160,11 @@ bool Contacts::mayInvite(int inviter, int invitee) {
     if (desk_.the<Accounts>().profile(player).guest() || chats_.contacts(player) >= Chats::MOST_CONTACTS)
       return false;
   }
-  auto sent = database_.run("SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
-                            {desk_.clock.millis() - 45 * Clock::DAY * 1000, inviter})[0];
-  return sent.number(0) <= MOST_PENDING && sent.number(1) <= MOST_REFUSED && invitable(invitee);
+  auto sent =
+      database_.run("SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
+                    {desk_.clock.millis() - shared::INVITES_COUNT_FOR_DAYS * Clock::DAY * 1000, inviter})[0];
+  return sent.number(0) <= shared::MOST_PENDING_INVITES && sent.number(1) <= shared::MOST_REFUSED_INVITES &&
+         invitable(invitee);
 }
 
 /// Whether the player gets one more invitation. If it replaced an older one, strangers could delete those of

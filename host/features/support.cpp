@@ -39,7 +39,7 @@ class SupportDesk {
   enum Kind { MESSAGE, EVENT, READ, RECEIVE };
   static constexpr std::string_view SUBJECTS[] = {"STORE",    "GAME_BUG", "HOW_TO_PLAY",
                                                   "MARATHON", "VIP",      "OTHERS"};
-  static constexpr std::size_t LONGEST_POST = 256, LONGEST_SCREEN = 64;
+  static constexpr std::size_t LONGEST_SCREEN = 64;
   static constexpr int MOST_ITEMS = 500;  ///< the most items in a conversation; older ones are deleted
   /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
   /// polls is 40 seconds.
@@ -151,7 +151,7 @@ class SupportDesk {
 
   void post(Side side, Message& request) {
     std::string text = request["text"].toText();
-    if (!Chats::fits(request["text"], LONGEST_POST) || text.find('{') != text.npos) return;
+    if (!Chats::fits(request["text"], shared::LONGEST_SUPPORT_TEXT) || text.find('{') != text.npos) return;
     if (open(side.chat)) event(side, EVENT, "reopened", {{"payload", ""}});
     write(side, MESSAGE, text);
   }

@@ -29,7 +29,30 @@ inline constexpr int FREE_SPIN_VIP_ZAVI = 72;
 
 inline constexpr int HIGHEST_VIP_LEVEL = 4;
 
-/// the most letters in a player's first name, and in his last name
-inline constexpr int LONGEST_NAME = 15;
+// The most letters in a text.
+inline constexpr int LONGEST_NAME = 15;  ///< a player's first name, and his last name
+inline constexpr int LONGEST_GROUP_NAME = 50;
+inline constexpr int LONGEST_TEAM_NAME = 20;
+inline constexpr int LONGEST_CHAT_TEXT = 128;
+inline constexpr int LONGEST_SUPPORT_TEXT = 256;
+
+/// the most people in a chat group beside the player himself
+inline constexpr int MOST_OTHERS_IN_GROUP = 30;
+/// the most people in a marathon team, together with those who are invited
+inline constexpr int MOST_IN_TEAM = 4;
+/// The picture of a chat group has a lower number. From this one on, the group is the chat of a mission's team.
+inline constexpr int FIRST_TEAM_ICON = 100;
+
+// Who has sent more invitations in so many days that are not accepted, or were refused, cannot invite anybody.
+inline constexpr int MOST_PENDING_INVITES = 5;
+inline constexpr int MOST_REFUSED_INVITES = 2;
+inline constexpr int INVITES_COUNT_FOR_DAYS = 45;
+
+/// how many digits the code has that proves an address
+inline constexpr int CODE_DIGITS = 6;
+// The server sends these in place of the number of remaining attempts. `ANOTHER_CODE` means that the code was
+// right, but that the player must enter a second one, which he has just been sent.
+inline constexpr int CODE_EXPIRED = -1;
+inline constexpr int ANOTHER_CODE = -2;
 
 }  // namespace shared

@@ -49,10 +49,11 @@ struct InputContext {
   static constexpr InputSlot inputInfoCountryTextFactory{MobInfoInputText, 30};
   static constexpr InputSlot inputInfoTelTextFactory{MobInfoInputText, 25};
   static constexpr InputSlot inputInfoMultilineTextFactory{MobInfoInputMultilineText, 300};
-  static constexpr InputSlot inputZuvTextFactory{MobZuvInputText, 128};
-  static constexpr InputSlot inputMarathonTeamTextFactory{MobMarathonInputText, 20};
-  static constexpr InputSlot inputGroupNameTextFactory{MobGroupSubjectInputText, 50};
-  static constexpr InputSlot inputGroupSubjectTextFactory{MobGroupSubjectInputText, 50};
+  static constexpr InputSlot inputZuvTextFactory{MobZuvInputText, shared::LONGEST_CHAT_TEXT};
+  static constexpr InputSlot inputMarathonTeamTextFactory{MobMarathonInputText, shared::LONGEST_TEAM_NAME};
+  static constexpr InputSlot inputGroupNameTextFactory{MobGroupSubjectInputText, shared::LONGEST_GROUP_NAME};
+  static constexpr InputSlot inputGroupSubjectTextFactory{MobGroupSubjectInputText,
+                                                          shared::LONGEST_GROUP_NAME};
   static constexpr InputSlot inputGroupParticipantsListFactory{MobGroupSubjectInputText, 50};
   static constexpr InputSlot inputGroupParticipantsListFactory2{MobGroupSubjectInputText, 50};
   static constexpr InputSlot inputGroupParticipantsListFactory3{MobGroupSubjectInputText, 50};
@@ -60,10 +61,12 @@ struct InputContext {
   static constexpr InputSlot inputInviteExternalAppsFactory{MobGroupSubjectInputText, 50};
   static constexpr InputSlot inputPopupGenericInviteFactory{MobGroupSubjectInputText, 50};
   static constexpr InputSlot inputChatListSearchFactory{MobGroupSubjectInputText, 50};
-  static constexpr InputSlot inputPopupRescueFriendFactory{MobInviteFriendInputText, 128};
-  static constexpr InputSlot inputPopupSendSpecialMessageFactory{MobInviteFriendInputText, 128};
-  static constexpr InputSlot inputPopupInviteZuvFactory{MobInviteFriendInputText, 128};
-  static constexpr InputSlot inputLoginScreenInputCodeFactory{MobLoginScreenInputText, 6};
+  static constexpr InputSlot inputPopupRescueFriendFactory{MobInviteFriendInputText,
+                                                           shared::LONGEST_CHAT_TEXT};
+  static constexpr InputSlot inputPopupSendSpecialMessageFactory{MobInviteFriendInputText,
+                                                                 shared::LONGEST_CHAT_TEXT};
+  static constexpr InputSlot inputPopupInviteZuvFactory{MobInviteFriendInputText, shared::LONGEST_CHAT_TEXT};
+  static constexpr InputSlot inputLoginScreenInputCodeFactory{MobLoginScreenInputText, shared::CODE_DIGITS};
   static constexpr InputSlot inputLoginScreenInputCountryFactory{MobLoginScreenInputText, 10};
   static constexpr InputSlot inputLoginScreenEmailFactory{MobLoginScreenInputText, 50};
   static constexpr InputSlot inputLoginScreenPhoneFactory{MobLoginScreenInputText, 50};

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <ranges>
 
+#include "domain/shared_numbers.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -252,7 +253,7 @@ std::vector<Ref<ZuvGroup>> ZuvChats::getCommonGroups(const ZuvUser& user) const 
 }
 
 int ZuvChats::countSentInvites(std::optional<Date> ZuvInvite::*time) const {
-  double since = ZuvController::ME->remoteProps().now().time - 45 * Statics::DAY;
+  double since = ZuvController::ME->remoteProps().now().time - shared::INVITES_COUNT_FOR_DAYS * Statics::DAY;
   return static_cast<int>(std::ranges::count_if(contacts(), [&](const auto& contact) {
     const auto& invite = contact->invite;
     return invite && invite->sent() && ((*invite).*time).value_or(Date()).time > since;

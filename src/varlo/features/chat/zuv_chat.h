@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/shared_numbers.h"
 #include "qorbin/collections/linked_list.h"
 #include "qorbin/properties.h"
 #include "varlo/features/chat/zuv_message.h"
@@ -126,14 +127,13 @@ class ZuvContact : public ZuvChat {
 
 class ZuvGroup : public ZuvChat {
  public:
-  /// The number of the group's picture. Below 100 for groups that players have made. From 100 on, the group
-  /// is the chat of a mission's team.
-  std::int32_t icon = 0;
+  std::int32_t icon = 0;  ///< the number of the group's picture
 
   ZuvGroup* group() override { return this; }
   std::string name() const override { return name_; }
   bool shouldDisplay() const override { return !me()->blocked; }
-  bool editable() const { return icon < 100; }
+  /// Whether players have made the group. Otherwise it is the chat of a mission's team.
+  bool editable() const { return icon < shared::FIRST_TEAM_ICON; }
   /// The icon's number in `GroupIcon`.
   int iconIndex() const { return editable() ? icon - 1 : icon; }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/shared_numbers.h"
 #include "qorbin/events/gates.h"
 #include "qorbin/statics.h"
 #include "qorbin/time/utimer.h"
@@ -19,11 +20,11 @@ class ZuvController : public Object {
   static constexpr int POOLING_INTERVAL_MAX = 40 * Statics::SECOND;
   static constexpr int POOLING_INTERVAL_MIN = 3 * Statics::SECOND;
   static constexpr double INTERVAL_MULTIPLIER = 1.1;
-  static constexpr int MAX_TEXT_LENGTH = 128;
+  static constexpr int MAX_TEXT_LENGTH = shared::LONGEST_CHAT_TEXT;
   static constexpr int MIN_INVITE_TEXT_LENGTH = 1;
   // A player who has too many unaccepted invitations, refused invitations or contacts cannot invite anybody.
-  static constexpr int MAX_PENDING_INVITES = 5;
-  static constexpr int MAX_REFUSED_INVITES = 2;
+  static constexpr int MAX_PENDING_INVITES = shared::MOST_PENDING_INVITES;
+  static constexpr int MAX_REFUSED_INVITES = shared::MOST_REFUSED_INVITES;
   static constexpr int MAX_TOTAL_CONTACTS_FOR_ALLOWING_INVITES = 200;
 
   // --- its life (zuv_controller.cpp)

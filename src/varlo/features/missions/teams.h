@@ -4,6 +4,7 @@
 #include <string>
 #include <vector>
 
+#include "domain/shared_numbers.h"
 #include "engine/data/dto.h"
 #include "varlo/base.h"
 
@@ -39,7 +40,7 @@ class Team : public ReplyDto {
 class MarathonTeam : public Team {
  public:
   /// how many people a team can have: members and invited players together
-  static constexpr std::size_t MOST_PEOPLE = 4;
+  static constexpr std::size_t MOST_PEOPLE = shared::MOST_IN_TEAM;
 
   std::vector<Ref<ZuvUser>> invitees;  ///< invited players who have not answered yet
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/shared_numbers.h"
 #include "varlo/features/chat/chat_line.h"
 #include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/support/quibo_wire.h"
@@ -36,7 +37,7 @@ class QuiboClientServices : public Object {
 class QuiboController : public Object, public ZuvCompanion {
  public:
   static inline One<QuiboController> ME;
-  static constexpr int MAX_TEXT_LENGTH = 256;
+  static constexpr int MAX_TEXT_LENGTH = shared::LONGEST_SUPPORT_TEXT;
 
   bool initiate() override;
   void reload() override;

@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/handshake/echo.h"
+#include "domain/shared_numbers.h"
 #include "domain/texts/dictio.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/components/backgrounds.h"
@@ -256,8 +257,7 @@ void LoginSendCode::requesting(bool on) {
 }
 
 void LoginSendCode::showButton() {
-  constexpr std::size_t DIGITS = 6;
-  btnConfirmCode->visible(SorvaneUtils::digits(inputCode->typed()).size() == DIGITS);
+  btnConfirmCode->visible(SorvaneUtils::digits(inputCode->typed()).size() == shared::CODE_DIGITS);
 }
 
 // --- the outcome

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "domain/shared_numbers.h"
 #include "varlo/features/chat/zuv_chat.h"
 #include "view/touchable_component.h"
 
@@ -37,7 +38,7 @@ class GroupParticipantItem : public TouchableComponent {
 /// A list of the player's contacts to choose the members of a group.
 class GroupParticipantsList : public TouchableComponent {
  public:
-  static constexpr int MAX_ITEMS = 25, MAX_GROUP_MEMBERS = 30;
+  static constexpr int MAX_ITEMS = 25, MAX_GROUP_MEMBERS = shared::MOST_OTHERS_IN_GROUP;
 
   /// Shows the contacts who can be added to a group. `group` is null for a new one. `seatsTaken` is how many
   /// members it has already, because their number is limited.
