@@ -12,7 +12,7 @@ namespace {
 
 /// The number of the present version. When you change a table, raise it, and add a step to `convertFormer`.
 /// A file can go through the same step more than once.
-constexpr int PRESENT = 1;
+constexpr int PRESENT = 2;
 
 bool exists(Database& players, const std::string& table) {
   return players.number("SELECT 1 FROM sqlite_master WHERE name = ?", {table});
@@ -104,16 +104,14 @@ void forgetRefusedInvitations(Database& players) {
   players.run("DROP TABLE surplus");
 }
 
-/// The pictures of marathon teams begin with this number, and those of other groups end before it.
-constexpr int FIRST_TEAM_ICON = 100;
-
 /// Teams could lose their chat although they had members, and deserted ones kept theirs.
 void mendTeams(Database& players) {
   const std::string living = " IN (SELECT team FROM teamPeople WHERE NOT invited)";
   const std::string lost = " chat NOT IN (SELECT id FROM chats)";
   players.run("DELETE FROM teamPeople WHERE team NOT IN (SELECT id FROM teams)");
   players.run("UPDATE teams SET chat = 0 WHERE NOT id" + living);
-  players.run("DELETE FROM chats WHERE icon >= ? AND id NOT IN (SELECT chat FROM teams)", {FIRST_TEAM_ICON});
+  players.run("DELETE FROM chats WHERE icon >= ? AND id NOT IN (SELECT chat FROM teams)",
+              {shared::FIRST_TEAM_ICON});
   for (const char* table : {"chatMembers", "chatMessages"})
     players.run(std::string("DELETE FROM ") + table + " WHERE" + lost);
 
@@ -139,7 +137,7 @@ void convertChats(Database& players) {
   players.run(
       "UPDATE chatMembers SET gone = changed WHERE blocked AND gone = 0"
       " AND chat IN (SELECT id FROM chats WHERE icon >= ?)",
-      {FIRST_TEAM_ICON});
+      {shared::FIRST_TEAM_ICON});
   players.run("DELETE FROM chatCopies WHERE stamp NOT IN (SELECT stamp FROM chatMessages)");
   players.run(
       "UPDATE chatCopies SET chat = (SELECT chat FROM chatMessages m WHERE m.stamp = chatCopies.stamp)"
@@ -198,6 +196,11 @@ void convertVersion0(Database& players) {
   removeTracesOfVersion0(players);
 }
 
+// --- version 1
+
+/// The index for a player's team also led to all of his invitations.
+void replaceTeamIndex(Database& players) { players.run("DROP INDEX IF EXISTS teamsOfPlayer"); }
+
 }  // namespace
 
 void convertFormer(Database& players) {
@@ -205,6 +208,7 @@ void convertFormer(Database& players) {
   if (version == PRESENT) return;
   players.together([&] {
     if (version < 1) convertVersion0(players);
+    if (version < 2) replaceTeamIndex(players);
     players.run("PRAGMA user_version = " + std::to_string(PRESENT));
   });
 }

@@ -51,6 +51,8 @@ class TeamContest {
   static constexpr int MOST_RANKED = 1000;
 
   virtual MissionTime timeOf(int mission) const = 0;
+  /// The contest that is running, or the next one. All before it have ended.
+  virtual int current() const = 0;
   /// The teams of the ranking with their points, not sorted yet: the best `most` teams of players, the
   /// player's own team, and the made-up ones. After the contest's end they never change.
   virtual std::vector<Line> lines(int mission, int ownTeam, int most) = 0;
@@ -107,11 +109,10 @@ class TeamContest {
   void settle(int player) {
     constexpr int AT_ONCE = 10;
     for (const auto& row :
-         desk_.database.run("SELECT mission, team, teamName FROM contestants WHERE kind = ? AND player = ?"
-                            " ORDER BY mission DESC LIMIT ?",
-                            {kind_, player, AT_ONCE})) {
+         desk_.database.run("SELECT mission, team, teamName FROM contestants"
+                            " WHERE kind = ? AND player = ? AND mission < ? ORDER BY mission DESC LIMIT ?",
+                            {kind_, player, current(), AT_ONCE})) {
       int mission = row.integer(0);
-      if (desk_.now() < timeOf(mission).closes) continue;
       pay(player, mission, row.integer(1), row.text(2));
       desk_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
                          {kind_, player, mission});
@@ -144,13 +145,13 @@ class MarathonTeams {
     database_.table(
         "teamPeople(id INTEGER PRIMARY KEY AUTOINCREMENT, team INTEGER NOT NULL, player INTEGER NOT NULL,"
         " invited INTEGER NOT NULL, UNIQUE(team, player))");
-    database_.run("CREATE INDEX IF NOT EXISTS teamsOfPlayer ON teamPeople(player)");
+    database_.run("CREATE INDEX IF NOT EXISTS teamPeopleOfPlayer ON teamPeople(player, invited)");
   }
 
   /// The player's team, or 0.
   int of(int player) {
     return static_cast<int>(
-        database_.number("SELECT team FROM teamPeople WHERE player = ? AND NOT invited", {player}));
+        database_.number("SELECT team FROM teamPeople WHERE player = ? AND invited = 0", {player}));
   }
   std::string name(int team) {
     auto rows = database_.run("SELECT name FROM teams WHERE id = ?", {team});
@@ -172,15 +173,12 @@ class MarathonTeams {
 
   /// Tells the app which marathon team the player is in, and which teams have invited him.
   void tell(int player, int action, bool success, Reply& reply) {
-    Value::List inviting;
-    for (const auto& row :
-         database_.run("SELECT team FROM teamPeople WHERE player = ? AND invited", {player})) {
-      if (mayMeet(player, row.integer(0))) inviting.push_back(message(row.integer(0), player));
-    }
+    Value::List invitations;
+    for (int team : inviting(player)) invitations.push_back(message(team, player));
     reply.add("wmtar", {{"action", action},
                         {"success", success},
                         {"team", of(player) ? Value(message(of(player), player)) : Value()},
-                        {"invites", desk_.words.make("wmti", {{"teams", inviting}})}});
+                        {"invites", desk_.words.make("wmti", {{"teams", invitations}})}});
   }
 
   /// Does what a request asks for, such as founding a team. False when that is not allowed. All actions apply
@@ -211,8 +209,9 @@ class MarathonTeams {
   }
 
  private:
-  static constexpr std::size_t MOST_PEOPLE = 4;
-  static constexpr int LONGEST_NAME = 20, FIRST_ICON = 120, LAST_ICON = 138;
+  static constexpr int FIRST_ICON = 120, LAST_ICON = 138;
+  /// the most invitations that a player is told of
+  static constexpr std::size_t MOST_INVITATIONS = 20;
 
   std::vector<int> people(int team, bool invited) {
     std::vector<int> all;
@@ -227,13 +226,45 @@ class MarathonTeams {
     auto& vips = desk_.the<Vips>();
     return (vips.level(player) > 0 || vips.lapsed(player)) && !desk_.the<Accounts>().profile(player).guest();
   }
-  /// Whether nobody in the team has blocked the player, or is blocked by him. An invitation from before the
-  /// block is not told any more, because the team could change its name to whatever it wants to tell him.
+  /// Whether nobody in the team has blocked the player, or is blocked by him.
   bool mayMeet(int player, int team) { return !chats().apart({player}, members(team)); }
+
+  /// The teams that have invited the player and that he is told of. When there are many, half of them are the
+  /// newest, and half are those of his oldest friends. So false friends cannot hide the others: they can
+  /// always send a newer invitation, but they have not been his friends for longer.
+  std::vector<int> inviting(int player) {
+    std::vector<int> teams;
+    for (const auto& row : database_.run(
+             "SELECT team FROM teamPeople WHERE player = ? AND invited = 1 ORDER BY id DESC", {player})) {
+      teams.push_back(row.integer(0));
+    }
+    if (teams.empty()) return {};
+    if (teams.size() > MOST_INVITATIONS) {
+      std::vector<int> oldFriends;
+      for (int one : desk_.the<Contacts>().of(player)) {
+        int team = of(one);
+        if (std::ranges::count(teams, team) > 0) oldFriends.push_back(team);
+        if (oldFriends.size() == MOST_INVITATIONS) break;
+      }
+      teams.insert(teams.begin() + MOST_INVITATIONS / 2, oldFriends.begin(), oldFriends.end());
+    }
+    // An invitation from before a block is not told any more, because the team could change its name to
+    // whatever it wants to tell him.
+    const auto apart = chats().apartFrom(player);
+    auto isApart = [&apart](int member) { return apart.contains(member); };
+    std::vector<int> told;
+    for (int team : teams) {
+      if (std::ranges::count(told, team) > 0 || std::ranges::any_of(members(team), isApart)) continue;
+      told.push_back(team);
+      if (told.size() == MOST_INVITATIONS) break;
+    }
+    return told;
+  }
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {
     int icon = request["icon"].toInt();
-    return Chats::fitsAsName(request["name"], LONGEST_NAME) && icon >= FIRST_ICON && icon <= LAST_ICON;
+    return Chats::fitsAsName(request["name"], shared::LONGEST_TEAM_NAME) && icon >= FIRST_ICON &&
+           icon <= LAST_ICON;
   }
   /// The team's group in the chat. It has the same name, icon and members.
   int chatOf(int team) {
@@ -265,7 +296,7 @@ class MarathonTeams {
   bool invite(int player, int team, int other) {
     if (!desk_.the<Contacts>().are(player, other) || of(other) || !mayMeet(other, team)) return false;
     if (desk_.the<Vips>().level(other) == 0) return false;
-    if (members(team).size() + people(team, true).size() >= MOST_PEOPLE) return false;
+    if (members(team).size() + people(team, true).size() >= shared::MOST_IN_TEAM) return false;
     return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)",
                             {team, other});
   }
@@ -303,8 +334,18 @@ class MarathonTeams {
     if (members(team).empty()) {
       database_.run("DELETE FROM teamPeople WHERE team = ?", {team});
       removeChat(team);
+    } else {
+      dropFriendless(team);
     }
     return true;
+  }
+  /// Cancels the team's invitations to players who have no friend in it any more. So nobody has more
+  /// invitations than friends. Otherwise a single one could invite him to team after team.
+  void dropFriendless(int team) {
+    for (int invited : people(team, true)) {
+      auto isFriend = [&](int member) { return desk_.the<Contacts>().are(member, invited); };
+      if (std::ranges::none_of(members(team), isFriend)) drop(team, invited, true);
+    }
   }
   bool drop(int team, int player, bool invited) {
     return database_.change("DELETE FROM teamPeople WHERE team = ? AND player = ? AND invited = ?",
@@ -370,7 +411,9 @@ class Marathons : TeamContest {
   MissionTime timeOf(int marathon) const override {
     return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH};
   }
-  int current() const { return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR); }
+  int current() const override {
+    return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR);
+  }
 
   /// A team's points are kept beside its counts, as if they were a task, so that the index `marathonScores`
   /// leads to the best teams.
@@ -492,7 +535,7 @@ class Jamborees : TeamContest {
   static constexpr std::int64_t STEADY = 20;
 
   MissionTime timeOf(int day) const override { return MissionTime::wholeDay(day); }
-  int current() const { return desk_.clock.day() | 1; }
+  int current() const override { return desk_.clock.day() | 1; }
   // Team numbers begin with 1, because 0 means that a player has no team.
   static int teamOfAnybody(int person) { return 1 + person % TEAMS; }
   int teamOf(int player) { return desk_.the<Accounts>().profile(player).guest() ? 0 : teamOfAnybody(player); }

@@ -27,8 +27,8 @@ class FormerVersionsTest : public World {
     std::string all;
     for (const char* question :
          {"SELECT chat, player, bringer FROM chatMembers JOIN chats ON id = chat WHERE icon BETWEEN 1 AND 99",
-          "SELECT player, stamp, chat FROM chatCopies", "SELECT owner, task, count FROM missionCounts",
-          "SELECT player, settled, place FROM tourneyEntries",
+          "SELECT chat, player, gone FROM chatMembers", "SELECT player, stamp, chat FROM chatCopies",
+          "SELECT owner, task, count FROM missionCounts", "SELECT player, settled, place FROM tourneyEntries",
           "SELECT player, coins, giver FROM latePrizes WHERE coins ORDER BY player, coins"}) {
       for (const auto& row : local->desk.database.run(question)) {
         for (std::size_t i = 0; i < row.size(); ++i) all += std::to_string(row.number(i)) + " ";
@@ -59,6 +59,7 @@ TEST_F(FormerVersionsTest, LoseNothing) {
     who->send("ybi", {{"tourneyId", TOURNEY}});
     who->send("yps", {{"tourneyId", TOURNEY}, {"points", points}});
   }
+  ana.act(chat, Chatter::BLOCK, bea.id);
   local->pass(Clock::HOUR / 4);
   restart({});
   const auto before = stored();
@@ -75,7 +76,7 @@ TEST_F(FormerVersionsTest, LoseNothing) {
   EXPECT_EQ(stored(), before);
 
   // When the later version comes back, it finds that this one has used the file.
-  restart({"PRAGMA user_version = 2"});
+  restart({"PRAGMA user_version = 3"});
   EXPECT_EQ(stored(), before);
-  EXPECT_EQ(local->desk.database.number("PRAGMA user_version"), 1);
+  EXPECT_EQ(local->desk.database.number("PRAGMA user_version"), 2);
 }

@@ -31,10 +31,23 @@ class TeamsTest : public World {
     local->desk.the<Vips>().addStars(who.id, 10);
     who.send("vipur");
   }
+  /// The teams that have invited the player, as his app gets them.
+  static std::vector<int> invitations(Person& who) {
+    auto told = act(who, GET);
+    std::vector<int> teams;
+    for (const auto& team : *Person::of(told["wmtar"]["invites"])["teams"].list())
+      teams.push_back(Person::of(team)["team"].toInt());
+    return teams;
+  }
   void bringIn(Chatter& member, Chatter& other) {
     member.befriend(other);
     act(member, INVITE, 0, other.id);
     ASSERT_TRUE(act(other, ACCEPT, teamOf(member))["wmtar"]["success"].toBoolean());
+  }
+  /// The coins of the first late prize that the player gets when he comes back.
+  static int prize(Person& who) {
+    auto prizes = *who.hello()["rsl"]["list"].list();
+    return Person::of(Person::of(prizes.at(0))["money"])["coins"].toInt();
   }
   /// Scores full cards in the current marathon.
   void score(Person& who, int fullCards) {
@@ -100,14 +113,48 @@ TEST_F(TeamsTest, AreNotHeardOfByWhoHasBlockedAMember) {
   bringIn(ana, bea);
   ana.befriend(caio);
   int chat = bea.befriend(caio);
-  auto invitations = [&] {
-    return std::ssize(*Person::of(act(caio, GET)["wmtar"]["invites"])["teams"].list());
-  };
   act(ana, INVITE, 0, caio.id);
-  EXPECT_EQ(invitations(), 1);
+  EXPECT_EQ(invitations(caio), std::vector{teamOf(ana)});
   caio.act(chat, Chatter::BLOCK, bea.id);
-  EXPECT_EQ(invitations(), 0) << "the team could tell him anything by its name";
+  EXPECT_EQ(invitations(caio), std::vector<int>()) << "the team could tell him anything by its name";
   EXPECT_FALSE(act(caio, ACCEPT, teamOf(ana))["wmtar"]["success"].toBoolean());
+}
+
+TEST_F(TeamsTest, InviteNobodyAnyMoreWhenHisFriendHasLeft) {
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  ana.befriend(caio);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  act(ana, INVITE, 0, caio.id);
+  int former = teamOf(ana);
+  act(ana, QUIT);
+  act(ana, CREATE);
+  act(ana, INVITE, 0, caio.id);
+  EXPECT_EQ(invitations(caio), std::vector{teamOf(ana)}) << "one friend can send one invitation";
+  EXPECT_FALSE(act(caio, ACCEPT, former)["wmtar"]["success"].toBoolean());
+}
+
+TEST_F(TeamsTest, OfFalseFriendsHideNoInvitation) {
+  std::vector<int> honest;
+  auto invite = [&](Chatter& who) {
+    act(who, CREATE);
+    act(who, INVITE, 0, caio.id);
+    return teamOf(who);
+  };
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  ana.befriend(caio);
+  honest.push_back(invite(ana));
+  for (int i = 0; i < 30; ++i) {
+    Chatter eve(*local, "Eve");
+    promote(eve);
+    eve.befriend(caio);
+    invite(eve);
+  }
+  bea.befriend(caio);
+  honest.push_back(invite(bea));
+  auto told = invitations(caio);
+  EXPECT_EQ(told.size(), 20u);
+  for (int team : honest) EXPECT_EQ(std::ranges::count(told, team), 1) << team;
 }
 
 TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
@@ -179,23 +226,38 @@ TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
 }
 
 TEST_F(TeamsTest, KeepTheirPlacesWhenPaidMembersLeave) {
-  auto prize = [](Person& who) {
-    auto prizes = *who.hello()["rsl"]["list"].list();
-    return Person::of(Person::of(prizes.at(0))["money"])["coins"].toInt();
-  };
   // these beat all made-up rivals
   for (auto [who, fullCards] : {std::pair{&ana, 14}, {&bea, 13}, {&caio, 12}}) {
     promote(*who);
     act(*who, CREATE);
     score(*who, fullCards);
   }
+  Chatter dora(*local, "Dora");
+  promote(dora);
+  bringIn(caio, dora);
   local->pass(Clock::HOUR);
   EXPECT_EQ(prize(ana), 2000);
   act(ana, QUIT);
   EXPECT_EQ(prize(bea), 1200);
   act(bea, QUIT);
   act(bea, CREATE);
-  EXPECT_EQ(prize(caio), 800);
+  score(dora, 1);
+  EXPECT_EQ(prize(caio), 800) << "although she plays the next marathon for his team already";
+}
+
+TEST_F(TeamsTest, GetTheirPrizesAlsoAfterTheClockWasFarAhead) {
+  for (auto* who : {&ana, &bea}) promote(*who);
+  act(ana, CREATE);
+  bringIn(ana, bea);
+  constexpr int AHEAD = 12;
+  for (int hour = 0; hour < AHEAD; ++hour) {
+    local->pass(Clock::HOUR);
+    score(ana, 1);
+  }
+  local->pass(-AHEAD * Clock::HOUR);
+  score(ana, 14);
+  local->pass(Clock::HOUR);
+  EXPECT_EQ(prize(bea), 2000);
 }
 
 /// Features look into each other's tables. A row that is missing there must cost nobody more than what it held.
