@@ -71,7 +71,8 @@ void Accounts::hello(const Request& request, Reply& reply) {
     if (!turnAway(player, reply)) offerSignUp(device, reply);
   }
   if (credential && !proved) {
-    reply.add("crlvr", {{"type", type}, {"payload", (*credential)["payload"]}, {"tries", Codes::EXPIRED}});
+    reply.add("crlvr",
+              {{"type", type}, {"payload", (*credential)["payload"]}, {"tries", shared::CODE_EXPIRED}});
   }
 }
 

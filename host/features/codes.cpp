@@ -13,11 +13,11 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
   // invented, they take little memory.
   database_.run(
       "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
-      " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL, stranger INTEGER NOT NULL,"
-      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT,"
-      " second INTEGER NOT NULL DEFAULT 0, proved INTEGER NOT NULL DEFAULT 0)");
-  for (const char* index : {"codesOfDevice ON codes(device)", "codesForAddress ON codes(address, tries)",
-                            "codesOfStrangers ON codes(address, made) WHERE stranger"}) {
+      " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL,"
+      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT, former TEXT,"
+      " proved INTEGER NOT NULL DEFAULT 0)");
+  for (const char* index : {"codesOfDevice ON codes(device)", "codesForAddress ON codes(address)",
+                            "guessedCodes ON codes(address, made) WHERE lastGuess IS NOT NULL"}) {
     database_.run(std::string("CREATE INDEX temp.") + index);
   }
   auto& gateway = desk.server.gateway;
@@ -34,13 +34,13 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
 
 std::optional<Codes::Code> Codes::find(const std::string& device, const Address& address) {
   auto rows = database_.run(
-      "SELECT id, digits, timesSent, tries, lastGuess, second, proved FROM codes"
+      "SELECT id, digits, timesSent, tries, lastGuess, former, proved FROM codes"
       " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
       {hashOf(device), address.text, desk_.now()});
   if (rows.empty()) return std::nullopt;
   const auto& row = rows[0];
-  return Code{row.number(0), row.text(1),        row.integer(2),    row.integer(3),
-              row.text(4),   row.number(5) != 0, row.number(6) != 0};
+  return Code{row.number(0), row.text(1), row.integer(2),    row.integer(3),
+              row.text(4),   row.text(5), row.number(6) != 0};
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -55,23 +55,14 @@ void Codes::revoke(const std::string& address) {
 std::optional<Codes::Code> Codes::create(const std::string& device, const Address& address) {
   constexpr int FORGOTTEN_AT_ONCE = 10;
   auto now = desk_.now(), hourAgo = now - Clock::HOUR;
-  auto count = [&](const char* condition, const Database::Row& values) {
-    return database_.number(std::string("SELECT count(*) FROM codes WHERE ") + condition, values);
-  };
   database_.run("DELETE FROM codes WHERE made <= ? AND id IN (SELECT id FROM codes ORDER BY id LIMIT ?)",
                 {hourAgo, FORGOTTEN_AT_ONCE});
-
-  if (count("device = ? AND made > ?", {hashOf(device), hourAgo}) >= AN_HOUR) return std::nullopt;
-  int owner = desk_.the<Accounts>().ownerOf(address);
-  bool stranger = owner ? !desk_.players.hasPlayedOn(device, owner) : !desk_.players.playerOf(device);
-  if (stranger) {
-    if (count("stranger AND address = ? AND made > ?", {address.text, hourAgo}) >= AN_HOUR)
-      return std::nullopt;
-    if (!owner && count("stranger AND made > ?", {now - LIFE}) >= AT_ONCE) return std::nullopt;
+  if (database_.number("SELECT count(*) FROM codes WHERE device = ? AND made > ?",
+                       {hashOf(device), hourAgo}) >= AN_HOUR) {
+    return std::nullopt;
   }
-  database_.run(
-      "INSERT INTO codes(device, address, digits, made, ends, stranger, tries) VALUES(?, ?, ?, ?, ?, ?, ?)",
-      {hashOf(device), address.text, randomDigits(DIGITS), now, now + LIFE, stranger, TRIES});
+  database_.run("INSERT INTO codes(device, address, digits, made, ends, tries) VALUES(?, ?, ?, ?, ?, ?)",
+                {hashOf(device), address.text, randomDigits(shared::CODE_DIGITS), now, now + LIFE, TRIES});
   return find(device, address);
 }
 
@@ -88,27 +79,32 @@ void Codes::tell(const std::string& device, const Address& address, const std::s
   if (desk_.options.tellCode) desk_.options.tellCode(device, address.text, digits);
 }
 
-bool Codes::check(const std::string& device, const Address& address, Code& code, const std::string& guess) {
+bool Codes::needsTwo(const std::string& device, const Address& address) {
+  return database_.number(
+             "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
+             {address.text, desk_.now() - Clock::HOUR, GUESSED - 1}) &&
+         !desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address));
+}
+
+Codes::Verdict Codes::check(const std::string& device, const Address& address, Code& code,
+                            const std::string& guess) {
   std::string mark = hashOf(guess);
-  if (code.tries == 0) return false;
+  if (code.tries == 0) return WRONG;
+  if (mark == code.former) return ANOTHER_NEEDED;
   if (guess != code.digits) {
     if (code.lastGuess != mark) --code.tries;
     database_.run("UPDATE codes SET tries = ?, lastGuess = ? WHERE id = ?", {code.tries, mark, code.id});
-    return false;
+    return WRONG;
   }
-  if (code.proved) return true;
-  bool isGuessed =
-      database_.number("SELECT count(*) FROM (SELECT 1 FROM codes WHERE address = ? AND tries < ? LIMIT ?)",
-                       {address.text, TRIES, GUESSED}) == GUESSED;
-  if (isGuessed && !code.second) {
-    code.digits = randomDigits(DIGITS);
-    database_.run("UPDATE codes SET digits = ?, lastGuess = ?, second = 1 WHERE id = ?",
-                  {code.digits, mark, code.id});
+  if (code.proved) return RIGHT;
+  if (code.former.empty() && needsTwo(device, address)) {
+    code.digits = randomDigits(shared::CODE_DIGITS);
+    database_.run("UPDATE codes SET digits = ?, former = ? WHERE id = ?", {code.digits, mark, code.id});
     tell(device, address, code.digits);
-    return false;
+    return ANOTHER_NEEDED;
   }
   database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {desk_.now() + LIFE, code.id});
-  return true;
+  return RIGHT;
 }
 
 void Codes::dispatch(Message& request, Reply& reply) {
@@ -129,7 +125,8 @@ void Codes::verify(const Request& request, Reply& reply) {
   std::string device = asked["device"].toText();
   auto address = Address::read(asked["type"].toText(), asked["payload"].toText());
   auto code = address ? find(device, *address) : std::nullopt;
-  if (code && check(device, *address, *code, asked["code"].toText())) {
+  auto verdict = code ? check(device, *address, *code, asked["code"].toText()) : WRONG;
+  if (verdict == RIGHT) {
     // If the address belongs to another account, signing in would switch the player to that account.
     // `willReplace` makes the app ask him first.
     auto& accounts = desk_.the<Accounts>();
@@ -138,7 +135,9 @@ void Codes::verify(const Request& request, Reply& reply) {
     answer["verified"] = true;
     answer[leaves ? "willReplace" : "shouldSignIn"] = true;
   }
-  answer["tries"] = code ? code->tries : EXPIRED;
+  answer["tries"] = verdict == ANOTHER_NEEDED ? shared::ANOTHER_CODE
+                    : code                    ? code->tries
+                                              : shared::CODE_EXPIRED;
 }
 
 void speakCodes(Vocabulary& words) {

@@ -11,26 +11,21 @@ namespace host {
 
 /// Codes that prove an address. A code is valid only for the device that has requested it.
 ///
-/// Anybody can request codes, and invent devices and players for that. So whoever plays on a device has codes
-/// of his own there, which nobody else can use up. Devices on which nobody plays share a few, and so do all
-/// others that ask for a player's address. When many have guessed codes for an address, one of them may soon
-/// be right. Then each device has to enter two codes.
+/// Anybody can request codes for any address, and invent devices for that. So each device has codes of its own,
+/// which nobody else can use up. But then strangers can guess as often as they like, and one of them may soon
+/// be right. So after a few wrong guesses for an address, each device has to enter two codes, except those on
+/// which the address's owner has played.
 class Codes {
  public:
-  static constexpr int DIGITS = 6;
   static constexpr int TRIES = 5;
-  /// The most codes in an hour for a device. Also the most for an address, when strangers ask for it.
+  /// the most codes in an hour for a device
   static constexpr int AN_HOUR = 5;
-  /// the most codes for strangers in ten minutes
-  static constexpr int AT_ONCE = 200;
-  /// after wrong guesses at so many codes for an address, a device has to enter two
-  static constexpr int GUESSED = 100;
+  /// after wrong guesses at so many codes for an address in an hour, a device has to enter two
+  static constexpr int GUESSED = 5;
   /// how often the same code is sent, if the player asks again
   static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
-  /// sent in place of the number of remaining attempts when a code has expired
-  static constexpr int EXPIRED = -1;
 
   explicit Codes(Desk& desk);
 
@@ -47,7 +42,8 @@ class Codes {
     int tries;
     /// hash of the last guess, so that a repeated request does not use up another attempt
     std::string lastGuess;
-    bool second;  ///< the device has already entered another right code
+    /// hash of the right code that the device has entered before this one; "" when this is the first one
+    std::string former;
     bool proved;
   };
 
@@ -56,11 +52,14 @@ class Codes {
   /// Sends a code to a mail address or phone number. Returns null, or an error when too many codes were
   /// requested.
   const char* send(const std::string& device, const Address& address);
-  /// Makes a code, if there have not been too many.
+  /// Makes a code, if the device has not had too many.
   std::optional<Code> create(const std::string& device, const Address& address);
   void tell(const std::string& device, const Address& address, const std::string& digits);
-  /// Whether it is the right code. Counts the attempt.
-  bool check(const std::string& device, const Address& address, Code& code, const std::string& guess);
+  enum Verdict { WRONG, ANOTHER_NEEDED, RIGHT };
+  /// Checks what the player has entered, and counts the attempt. Sends the second code when he needs one.
+  Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);
+  /// Whether one right code is too little, because strangers have guessed so often.
+  bool needsTwo(const std::string& device, const Address& address);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 

@@ -181,80 +181,55 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   EXPECT_FALSE(local.players.exists(former + 2));
 }
 
-TEST_F(DoorsTest, SendsFiveCodesAnHourForADeviceAndForAnAddress) {
+TEST_F(DoorsTest, SendsADeviceFiveCodesAnHour) {
   Person eager(local);
-  for (int i = 1; i <= 6; ++i) {
-    Person another(local);
+  for (int i = 1; i <= 6; ++i)
     EXPECT_EQ(ask(eager, std::to_string(i) + "@x.org")["dispatched"].toBoolean(), i <= 5);
-    EXPECT_EQ(ask(another, "bea@x.org")["dispatched"].toBoolean(), i <= 5);
-  }
   EXPECT_EQ(last["crldr"]["reason"].toText(), "TOO_MANY_TRIES");
   local.pass(Clock::HOUR);
   EXPECT_TRUE(ask(eager, "bea@x.org")["dispatched"].toBoolean());
 }
 
-TEST_F(DoorsTest, StrangersCannotKeepTheOwnerOfAnAddressOut) {
-  Person phone(local), tablet = ana;
-  prove(phone, ANA);
-  present(phone, ANA);
-  ASSERT_EQ(phone.id, ana.id);
-  prove(phone, "bea@x.org");
-  ASSERT_NE(present(phone, "bea@x.org", true)["p"]["cid"].toInt(), ana.id) << "she lends it to a friend";
+TEST_F(DoorsTest, StrangersCanNeitherGuessACodeNorKeepTheOwnerOfAnAddressOut) {
+  Person phone(local), lent(local);
+  prove(lent, ANA);
+  present(lent, ANA);
+  ASSERT_EQ(lent.id, ana.id);
+  prove(lent, "bea@x.org");
+  ASSERT_NE(present(lent, "bea@x.org", true)["p"]["cid"].toInt(), ana.id) << "she lends it to a friend";
+  Person newcomer(local);
   local.pass(Clock::HOUR);
 
-  for (int i = 1; i <= 6; ++i) {
+  const char* addresses[] = {ANA, "new@x.org"};
+  for (int i = 1; i <= 300; ++i) {
     Person stranger(local);
-    ask(stranger, ANA);
+    if (i % 2) stranger.signUp();
+    for (const char* address : addresses) {
+      ask(stranger, address);
+      if (i == Codes::GUESSED) {
+        EXPECT_TRUE(guess(stranger, address, code)["verified"].toBoolean()) << "nobody has guessed much";
+        local.desk.the<Codes>().revoke(address);
+      }
+      guess(stranger, address, "1");
+    }
   }
-  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
-  for (auto* own : {&phone, &tablet}) {
-    EXPECT_TRUE(ask(*own, ANA)["dispatched"].toBoolean());
-    guess(*own, ANA, code);
+  for (auto* own : {&lent, &ana}) {
+    EXPECT_TRUE(prove(*own, ANA)["verified"].toBoolean()) << "no stranger has her devices";
     present(*own, ANA);
     EXPECT_EQ(own->id, ana.id);
   }
-  Person unknown(local);
-  EXPECT_FALSE(ask(unknown, ANA)["dispatched"].toBoolean());
-}
-
-TEST_F(DoorsTest, AFloodOfInventedCodesEndsAndKeepsOnlyStrangersWaiting) {
-  Person newcomer(local), guest(local);
-  guest.signUp();
-  for (int codes = 0; codes <= Codes::AT_ONCE; codes += Codes::AN_HOUR) {
-    Person invented(local);
-    for (int i = 0; i < Codes::AN_HOUR; ++i)
-      ask(invented, std::to_string(i) + "." + invented.device.substr(7) + "@x.org");
+  for (auto [device, address] : {std::pair{&phone, addresses[0]}, {&newcomer, addresses[1]}}) {
+    ask(*device, address);
+    std::string first = code;
+    for (int again = 0; again < 2; ++again) {
+      EXPECT_FALSE(guess(*device, address, first)["verified"].toBoolean()) << "that could be a lucky guess";
+      EXPECT_EQ(last["crlvr"]["tries"].toInt(), shared::ANOTHER_CODE);
+    }
+    EXPECT_FALSE(present(*device, address).has("wme"));
+    EXPECT_TRUE(guess(*device, address, code)["verified"].toBoolean()) << "the second code";
+    EXPECT_TRUE(present(*device, address).has("wme"));
   }
-  EXPECT_FALSE(last["crldr"]["dispatched"].toBoolean());
-  EXPECT_FALSE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
-  EXPECT_TRUE(ask(guest, "gil@x.org")["dispatched"].toBoolean());
-  EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
-  EXPECT_LE(codesSent, Codes::AT_ONCE + 3);
-  local.pass(Codes::LIFE);
-  EXPECT_TRUE(ask(newcomer, "bea@x.org")["dispatched"].toBoolean());
-}
-
-TEST_F(DoorsTest, InventedPlayersCannotUseUpTheCodesOfAnother) {
-  std::vector<Person> invented;
-  for (int i = 0; i < 2 * Codes::GUESSED; ++i) {
-    invented.emplace_back(local);
-    if (i % 2) invented.back().signUp();
-  }
-  Person bea(local);
-  bea.signUp();
-  ask(bea, "bea@x.org");
-  std::string told = code;
-  for (auto& one : invented) {
-    for (const char* address : {"bea@x.org", "new@x.org", "other@x.org"}) ask(one, address);
-  }
-  EXPECT_TRUE(guess(bea, "bea@x.org", told)["verified"].toBoolean());
-  for (auto* player : {&ana, &bea}) EXPECT_TRUE(prove(*player, "new@x.org")["verified"].toBoolean());
-
-  for (auto& one : invented) guess(one, "other@x.org", "1");
-  EXPECT_FALSE(prove(bea, "other@x.org")["verified"].toBoolean()) << "that could be a lucky guess";
-  present(bea, "other@x.org");
-  EXPECT_EQ(local.desk.the<Accounts>().ownerOf({Address::EMAIL, "other@x.org"}), 0);
-  EXPECT_TRUE(guess(bea, "other@x.org", code)["verified"].toBoolean()) << "the second code";
+  EXPECT_EQ(phone.id, ana.id);
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {

@@ -151,7 +151,7 @@ class CredentialVerifyReply : public ReplyDto {
   std::string type;
   std::string payload;  ///< the address that was checked; for the social network, the user's id there
   bool verified = false;
-  /// how often the player can still try a code; below 0 when the code has expired
+  /// how often the player can still try a code, or `shared::CODE_EXPIRED` or `shared::ANOTHER_CODE`
   std::int32_t remainingTentatives = 0;
   bool willReplace = false;  ///< signing in will replace the account on this device
   bool shouldSignIn = false;

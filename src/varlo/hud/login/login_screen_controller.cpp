@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/shared_numbers.h"
 #include "domain/texts/dictio.h"
 #include "engine/data/protocol.h"
 #include "qorbin/log/utils.h"
@@ -245,8 +246,10 @@ void LoginScreenController::updateFailState(const std::string& failReason) {
 
 void LoginScreenController::updateCodeFailed(int remainingTries) {
   if (!screen_ || !shows(CODE) || !has(FAILED)) throw MorveskError("wrong state to update");
+  auto& status = *screen_->centerBoxCode->status;
+  if (remainingTries == shared::ANOTHER_CODE) return status.hint(Dictio::upper("anotherCode"));
   const char* key = remainingTries > 0 ? "invalidCode" : remainingTries == 0 ? "tooManyTries" : "codeExpired";
-  screen_->centerBoxCode->status->fail(Dictio::upper(key, {{"num", remainingTries}}));
+  status.fail(Dictio::upper(key, {{"num", remainingTries}}));
 }
 
 }  // namespace varlo
