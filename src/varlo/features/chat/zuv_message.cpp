@@ -158,8 +158,11 @@ std::optional<std::string> ZuvMetaMessage::object() const {
 }
 
 bool ZuvMetaMessage::shouldDispatchNotification() const {
-  // what the player has done himself is no news, such as leaving the group
-  bool done = action() == LEFT_GROUP || action() == EDITED_GROUP;
+  // What the player has done himself is no news, such as leaving the group. Friends can add him to a group, but
+  // not to a team.
+  auto in = chat();
+  bool joined = action() == ENTERED_GROUP && in && in->group() && !in->group()->editable();
+  bool done = joined || action() == LEFT_GROUP || action() == EDITED_GROUP;
   if (done && ZuvController::ME->isMe(json_["t"].toText())) return false;
   return ZuvMessage::shouldDispatchNotification();
 }
