@@ -35,10 +35,12 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "chatPeople(player INTEGER PRIMARY KEY, came INTEGER NOT NULL, seen INTEGER NOT NULL,"
       " invitable INTEGER NOT NULL DEFAULT 1)");
   database_.table("chatLinks(player INTEGER, owner INTEGER, newcomer INTEGER, PRIMARY KEY(player, owner))");
-  database_.run("CREATE INDEX IF NOT EXISTS linksOfOwner ON chatLinks(owner)");
+  for (const char* index : {"linksOfPlayer ON chatLinks(player)", "linksOfOwner ON chatLinks(owner)"})
+    database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   // Who may not invite a player any more, although their chat was deleted (see `forgetRefused`).
   database_.table("refusals(player INTEGER, inviter INTEGER, PRIMARY KEY(player, inviter))");
   database_.table("rescues(player INTEGER, friend INTEGER, PRIMARY KEY(player, friend))");
+  database_.run("CREATE INDEX IF NOT EXISTS rescuesOfFriend ON rescues(friend)");
   // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
   // again, so that a lost answer does no harm.
   database_.table(
@@ -141,9 +143,13 @@ bool Contacts::askBack(int player, int other) {
 
 /// The player who has shared a link must still agree to be friends, because strangers can guess links.
 void Contacts::inviteByLinks(int player) {
-  for (const auto& row : database_.run(
-           "SELECT player, owner FROM chatLinks WHERE player = ?1 OR owner = ?1 ORDER BY rowid DESC LIMIT ?2",
-           {player, Chats::MOST_INVITATIONS})) {
+  // Any number of strangers can have followed his link, so look only at the newest ones.
+  for (const auto& row : database_.run("SELECT * FROM (SELECT player, owner FROM chatLinks WHERE player = ?1 "
+                                       "ORDER BY rowid DESC LIMIT ?2)"
+                                       " UNION ALL"
+                                       " SELECT * FROM (SELECT player, owner FROM chatLinks WHERE owner = ?1 "
+                                       "ORDER BY rowid DESC LIMIT ?2)",
+                                       {player, Chats::MOST_INVITATIONS})) {
     int follower = row.integer(0), owner = row.integer(1);
     bool both = database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower});
     if (!mayInvite(follower, owner) || !(both || hasRoom(owner))) continue;

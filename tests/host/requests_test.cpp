@@ -6,6 +6,7 @@
 
 #include <sqlite3.h>
 
+#include "host/features/chats.h"
 #include "host/features/vip.h"
 #include "host/regulars.h"
 #include "platform/net/remoting.h"
@@ -23,16 +24,23 @@ using varlo::Person;
 
 namespace {
 
-/// Counts the steps of all databases that are opened while it exists. Unlike time, they are the same in every
-/// run.
+/// Counts the steps of the database that is opened while it exists. Unlike time, they are the same in every run.
 class DatabaseSteps {
  public:
   DatabaseSteps() { sqlite3_auto_extension(reinterpret_cast<void (*)()>(&watch)); }
   ~DatabaseSteps() { sqlite3_reset_auto_extension(); }
   std::size_t count() const { return count_; }
+  /// All statements that the database has prepared.
+  static std::set<std::string> statements() {
+    std::set<std::string> all;
+    for (auto* one = sqlite3_next_stmt(database_, nullptr); one; one = sqlite3_next_stmt(database_, one))
+      all.insert(sqlite3_sql(one));
+    return all;
+  }
 
  private:
   static int watch(sqlite3* database, char**, const void*) {
+    database_ = database;
     auto step = [](void*) {
       ++count_;
       return 0;
@@ -41,6 +49,7 @@ class DatabaseSteps {
     return SQLITE_OK;
   }
   static inline std::size_t count_ = 0;
+  static inline sqlite3* database_ = nullptr;
 };
 
 /// Players with open sessions, whose programs send every message that the host knows, in any order and with
@@ -55,13 +64,15 @@ class DatabaseSteps {
 ///
 /// A long run also looks for requests that take the host long, because all other players wait meanwhile. Most
 /// of them are dear only when a lot is stored. So now and then a player makes a habit of one request that
-/// stores something, for as long as this makes any other request dearer (see `gather`).
+/// stores something, for as long as this makes any other request dearer (see `gather`). And because many can do
+/// what one player cannot, a crowd comes and does the same thing to a single player (see `crowd`).
 ///
 /// The suite sends a thousand requests. `./test --requests SEED SECONDS` sends more, and other ones, and prints
 /// the five that took the host longest.
 class RequestsTest : public World {
  protected:
   static constexpr double LONGEST_ANSWER = 0.2;  ///< seconds with the sanitizers, about 50 ms without
+  static constexpr std::size_t MOST_STEPS = 1'000'000;  ///< of the database for an answer; also about 50 ms
   static constexpr std::size_t LARGEST_ANSWER = 4 << 20;
   static constexpr std::int64_t HOUR = 3'600'000;
   static constexpr std::int64_t BEGINNING = 1'700'000'300'000;  ///< a marathon and a tournament are running
@@ -114,11 +125,11 @@ class RequestsTest : public World {
     });
     for (const char* name : {"Ana", "Bea", "Cid", "Dan", "Eve"}) {
       auto& player = players_.emplace_back(local, name);
-      local.desk.the<Vips>().addStars(player.id, 500);
-      player.send("vipur");
+      becomeVip(player);
     }
     auto &ana = players_[0], &bea = players_[1], &cid = players_[2], &dan = players_[3];
     cid.send("sinh", {{"credential", ana.make("crh", {{"hid", cid.device}})}});
+    local.desk.database.run("INSERT INTO addresses VALUES('cid@example.org', 'EMAIL', ?)", {cid.id});
     cid.hello({{"associate", ana.make("cre", {{"payload", "cid@example.org"}})}});
     ana.post(ana.befriend(bea), "hello");
     ana.befriend(cid);
@@ -153,6 +164,8 @@ class RequestsTest : public World {
     const int tourney = static_cast<int>(now_ / (HOUR / 5));
     const std::pair<const char*, Value::Record> others[] = {
         {"crld", {{"device", ana.device}, {"type", "PHONE"}, {"payload", "55.11987654321"}}},
+        {"crld", {{"device", ana.device}, {"type", "EMAIL"}, {"payload", "cid@example.org"}}},
+        {"crlv", {{"device", ana.device}, {"type", "EMAIL"}, {"payload", "cid@example.org"}, {"code", "1"}}},
         {"su", {{"diffs", Value::List{change}}, {"number", 1}}},
         {"gp", {{"productId", "varlo.gift.23019"}, {"token", "1"}}},
         {"zgf", {{"item", 23019}, {"friend", ana.user(bea.id)}}},
@@ -172,6 +185,11 @@ class RequestsTest : public World {
     };
     for (const auto& [alias, fields] : others) ana.send(alias, fields);
     local.server.gateway.watch(nullptr);
+    honest_ = good_;
+  }
+  void becomeVip(Chatter& player) {
+    local.desk.the<Vips>().addStars(player.id, 500);
+    player.send("vipur");
   }
   void learn(Message& message, int depth = 0) {
     for (const auto& field : message.form().fields) learn(field.name, message[field.name], depth + 1);
@@ -203,10 +221,13 @@ class RequestsTest : public World {
     auto message = value.object<Message>();
     if (!message) return value;
     auto copy = make(std::string(message->alias()));
-    for (const auto& field : copy->form().fields)
-      (*copy)[field.name] = adopted((*message)[field.name], depth + 1);
+    for (const auto& field : copy->form().fields) {
+      auto fixed = fixed_.find(field.name);
+      (*copy)[field.name] =
+          fixed != fixed_.end() ? fixed->second : adopted((*message)[field.name], depth + 1);
+    }
     // what was done to one player is tried on the others
-    if (message->alias() == "u" && once(2)) (*copy)["pid"] = any(players_).id;
+    if (message->alias() == "u" && fixed_.empty() && once(2)) (*copy)["pid"] = any(players_).id;
     return copy;
   }
 
@@ -368,6 +389,7 @@ class RequestsTest : public World {
     }
     database.run("RELEASE request");
     EXPECT_LT(cost_.reading + cost_.seconds, LONGEST_ANSWER) << lastRequest();
+    EXPECT_LT(cost_.steps, MOST_STEPS) << lastRequest();
     EXPECT_LT(cost_.bytes, LARGEST_ANSWER) << lastRequest();
     return answer;
   }
@@ -513,6 +535,34 @@ class RequestsTest : public World {
       }
     }
   }
+  /// Lets a crowd of new players do to another one what somebody has done honestly: each becomes his friend, and
+  /// sends the honest requests of one kind. The others must not wait for his own requests after that, and nobody
+  /// may use up what the next one is allowed to do.
+  void crowd(const std::function<bool()>& goesOn) {
+    constexpr int PEOPLE = 600;
+    auto kind = honest_.upper_bound(lastCrowd_);
+    if (kind == honest_.end()) kind = honest_.begin();
+    lastCrowd_ = kind->first;
+    Chatter target(local, "Fay");
+    becomeVip(target);
+    std::string first;
+    for (int i = 0; i < PEOPLE && goesOn(); ++i) {
+      Chatter one(local, "Eva");
+      becomeVip(one);
+      one.follow(target.id);
+      target.answer(local.desk.the<Chats>().between(one.id, target.id)->id);
+      fixed_ = {{"pid", target.id}, {"device", one.device}, {"hid", one.device}};
+      std::string outcomes;
+      for (const auto& request : kind->second) {
+        message_ = adopted(request).object<Message>();
+        outcomes += outcomeOf(answerTo(packetOf(one, message_, true))) + "| ";
+      }
+      fixed_.clear();
+      if (i == 0) first = outcomes;
+      EXPECT_EQ(outcomes, first) << "others have used up what he may do: " << lastRequest();
+    }
+    weigh(target);
+  }
   /// Goes back to the time after the honest requests.
   void beginAnew() {
     local.desk.database.run("ROLLBACK");
@@ -575,6 +625,19 @@ class RequestsTest : public World {
         << lastRequest();
   }
 
+  /// Looks for questions about one player, one chat and so on that lead the database through the rows of all.
+  /// Requests become dear by them only when there are very many rows.
+  void checkIndices() {
+    for (const auto& statement : DatabaseSteps::statements()) {
+      auto has = [&](const char* word) { return statement.find(word) != statement.npos; };
+      if (!has("?") || has("LIMIT") || has("sqlite_master")) continue;
+      for (const auto& step : local.desk.database.run("EXPLAIN QUERY PLAN " + statement)) {
+        std::string way = step.text(3);
+        EXPECT_FALSE(way.starts_with("SCAN") && way.find("VIRTUAL") == way.npos) << way << ": " << statement;
+      }
+    }
+  }
+
   std::string lastRequest() {
     return "seed " + std::to_string(seed_) + ", request " + std::to_string(asked_) + ": " +
            described(message_);
@@ -619,6 +682,8 @@ class RequestsTest : public World {
   std::map<std::string, Form> forms_;
   std::map<std::string, Value::List> known_;  ///< values by the name of their field
   std::map<std::string, Value::List> good_;   ///< requests with different effects, by their alias
+  std::map<std::string, Value::List> honest_;  ///< those of `playHonestly`
+  std::map<std::string, Value> fixed_;         ///< what `adopted` writes into the fields of these names
   Value::List used_;                          ///< the lists and messages of the present request
   Ref<Message> message_;
   Cost cost_;                            ///< of the present request
@@ -630,6 +695,7 @@ class RequestsTest : public World {
   std::map<std::string, Dear> dearest_;        ///< the request of each kind that has made most work
   std::map<std::string, Value::List> habits_;  ///< requests that store something, by their alias
   std::string lastHabit_;
+  std::string lastCrowd_;  ///< the kind of request that the last crowd has sent
 };
 
 }  // namespace
@@ -652,8 +718,12 @@ TEST_F(RequestsTest, AreAnsweredOrRefused) {
     gather(goesOn);
     checkBooks();
     beginAnew();
+    crowd(goesOn);
+    checkBooks();
+    beginAnew();
     player = 0;
   }
+  checkIndices();
   if (!seconds_) return;
   std::cout << asked_ << " requests, " << seen_.size() << " different effects" << std::endl;
   printDearest();
