@@ -161,6 +161,7 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
     Players players(file);
     player = players.login("a secret'); DROP TABLE players; --");
     session = players.openSession(player);
+    EXPECT_GT(session.size(), 30u) << "nobody can guess it";
     players.addMoney(player, 0, 7);
     players.setTextFlag(player, 5, "it's \"text\"");
   }
@@ -206,7 +207,14 @@ TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
       EXPECT_TRUE(players.database().isWhole());
     }
     overwrite(4096, std::string(4096, 'x'));  // the second page; the first still tells which tables there are
-    EXPECT_FALSE(Database(file).isWhole());
+    {
+      Database damaged(file);
+      std::string told;
+      damaged.onTrouble = [&](const std::string& reason) { told = reason; };
+      EXPECT_FALSE(damaged.isWhole());
+      EXPECT_THROW(damaged.run("SELECT * FROM players"), DamagedFile);
+      EXPECT_FALSE(told.empty()) << "nothing would be stored, and nobody would know";
+    }
     overwrite(0, "no database");
     EXPECT_THROW(Players{file}, DamagedFile);
     EXPECT_EQ(Database::putAside(file).filename(), aside);
@@ -323,6 +331,16 @@ TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
   EXPECT_EQ(game.statuses(10'000), "200 ");
   EXPECT_EQ(slow.front().statuses(0), "open") << "the game had to wait for him";
   EXPECT_FALSE(slow.back().statuses(10'000).ends_with("open"));
+}
+
+TEST_F(HostTest, WhoLeavesWithoutAWordLeavesNothingBehind) {
+  auto files = [] { return std::distance(fs::directory_iterator("/proc/self/fd"), {}); };
+  const auto before = files();
+  for (int i = 0; i < 100; ++i) Caller(local.server.port());
+  Caller game(local.server.port());
+  game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
+  EXPECT_EQ(game.statuses(10'000), "403 ");
+  EXPECT_LT(files(), before + 50);
 }
 
 TEST_F(HostTest, WhoeverIsIdleLongestMakesRoomForTheNext) {

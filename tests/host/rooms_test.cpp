@@ -171,6 +171,12 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   EXPECT_EQ(prizes(login(ana)), "");
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
 
+  for (const char* cup : {"cup 3", "cup 4"}) late.owe(ana.id, {cup, "Cup", 0, 300});
+  ana.send("pg");
+  local.players.validate("another receipt", ana.id, {0, 300});
+  book(ana, {money(0, 300), money(0, 300), money(0, 300)});
+  EXPECT_EQ(prizes(login(ana)), "") << "a purchase and both cups";
+
   late.owe(ana.id, {"cup 2", "Cup", 0, 50});
   for (int day = 0; day < 12; ++day) login(ana);
   EXPECT_EQ(local.desk.database.number("SELECT group_concat(reason) = 'cup 2' FROM latePrizes"), 1)
@@ -178,10 +184,10 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
 }
 
 TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
-  Person ana(local, "Ana"), bea(local, "Bea");
+  Person ana(local, "Ana"), bea(local, "Bea"), caio(local, "Caio");
   int id = START / 720;
   local.pass((id + 1) * 720 + 400 - START);
-  for (auto [who, points] : {std::pair{&ana, 900}, {&bea, 800}}) {
+  for (auto [who, points] : {std::pair{&ana, 900}, {&bea, 800}, {&caio, 1}}) {
     who->send("ybi", {{"tourneyId", id + 1}});
     who->send("yps", {{"tourneyId", id + 1}, {"points", points}});
   }
@@ -192,7 +198,8 @@ TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
   auto entries = [&] { return local.desk.database.number("SELECT count(*) FROM tourneyEntries"); };
   local.pass(Clock::HOUR);
   EXPECT_EQ(places(ana), "111");
-  EXPECT_EQ(entries(), 2);
+  EXPECT_EQ(places(caio), "001") << "without a prize";
+  EXPECT_EQ(entries(), 3);
   local.pass(2 * Clock::DAY);
   EXPECT_EQ(places(ana), "111");
   EXPECT_EQ(entries(), 0);
@@ -210,6 +217,7 @@ TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersion
   ana.send("yps", {{"tourneyId", id}, {"points", 900}});
   first->pass(Clock::HOUR);
   EXPECT_EQ(ana.send("ystr")["yst"]["p1"].toInt(), 1);
+  first->desk.database.run("DELETE FROM latePrizes");  // it was paid long ago
   first->desk.database.run("UPDATE tourneyEntries SET place = NULL");
   first->desk.database.run("PRAGMA user_version = 0");
   first.reset();
@@ -218,7 +226,7 @@ TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersion
   Person again(second);
   std::tie(again.device, again.id, again.session) = {ana.device, ana.id, ana.session};
   EXPECT_EQ(again.send("ystr").aliases(), "err");
-  login(again);
+  EXPECT_EQ(prizes(login(again)), "");
   EXPECT_EQ(again.send("ystr")["yst"]["p1"].toInt(), 1);
 }
 

@@ -32,8 +32,9 @@ class StrangersTest : public World {
 }  // namespace
 
 TEST_F(StrangersTest, CannotFillThePlayersChats) {
-  Chatter eve(local, "Eve");
-  ASSERT_TRUE(eve.invite(ana.id));
+  Chatter eve(local, "Eve"), fay(local, "Fay");
+  ASSERT_TRUE(eve.invite(ana.id) && fay.invite(ana.id));
+  fay.act(fay.chatWith(ana.id), Chatter::BLOCK, ana.id);
   int invitation = ana.chatWith(eve.id), friends = ana.befriend(bea);
   for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) {
     eve.post(invitation, R"({"a":9,"x":")" + std::string(900, 'x') + "\"}");
@@ -60,6 +61,7 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   EXPECT_FALSE(eve.invite(ana.id)) << "but cannot ask again";
   EXPECT_EQ(ana.chatWith(eve.id), 0);
   EXPECT_TRUE(ana.invite(eve.id));
+  EXPECT_FALSE(ana.invite(fay.id)) << "she has blocked her";
 }
 
 TEST_F(StrangersTest, CannotFillThePlayersGroups) {
@@ -162,6 +164,7 @@ TEST_F(StrangersTest, WhoIsBlockedStaysAway) {
 TEST_F(StrangersTest, DoNotFillTheListOfAGroupsMembers) {
   ana.befriend(bea);
   int group = ana.openGroup({bea.id});
+  ana.post(group, "hello");
   for (int i = 0; i < Chats::MOST_EVER + 5; ++i) {
     Chatter guest(local, "Guest");
     bea.befriend(guest);
@@ -169,6 +172,7 @@ TEST_F(StrangersTest, DoNotFillTheListOfAGroupsMembers) {
     guest.act(group, Chatter::QUIT);
   }
   EXPECT_EQ(std::ssize(*Person::of(ana.chat(group))["members"].list()), Chats::MOST_EVER);
+  EXPECT_NE(ana.history(group).find("hello|"), std::string::npos);
   bea.poll();
   ana.act(group, Chatter::EDIT);
   auto news = Chatter::newsOf(bea.send("zp"));
