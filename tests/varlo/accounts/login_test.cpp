@@ -375,6 +375,26 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
   EXPECT_EQ(identity().email, ANA) << "a free address makes a new account";
 }
 
+TEST_F(AccountsTest, AfterTheGuessesOfStrangersTwoCodesLeadIn) {
+  reachDoor();
+  for (int i = 0; i < 5; ++i) {
+    Person stranger(local);
+    Value::Record address{{"device", stranger.device}, {"type", "EMAIL"}, {"payload", ANA}};
+    stranger.send("crld", address);
+    address.emplace_back("code", "1");
+    stranger.send("crlv", address);
+  }
+  pass(1);
+  tapWords("Connect");
+  askForCode(ANA);
+  typeCode(sentCode());
+  EXPECT_TRUE(says("anotherCode")) << texts();
+  picture("app_accounts_second_code");
+  typeCode(sentCode());
+  awaitPlay(1);
+  EXPECT_EQ(identity().email, ANA);
+}
+
 TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   auto bea = owner("bea@x.org", 55);
   reachLobby();

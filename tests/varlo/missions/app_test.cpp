@@ -246,6 +246,9 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   settle();
   ASSERT_TRUE(marathons().myTeam()) << "its answer got lost";
   EXPECT_EQ(marathons().myTeam()->icon, 136);
+  auto teamChat = [] { return ZuvController::ME->chats()->getChat(marathons().myTeam()->chatId); };
+  await("his own arrival in the team's chat", [&] { return teamChat() && !teamChat()->messages.empty(); });
+  EXPECT_FALSE(teamChat()->messages.front()->shouldDispatchNotification()) << "that is no news to him";
 
   choose("add");
   EXPECT_TRUE(shows("JOINED Gulls"));
@@ -291,8 +294,6 @@ TEST_F(MissionsInTheApp, ATeamIsFoundedJoinedAndPaid) {
   openMarathon();
   EXPECT_TRUE(shows("x13"));
   picture("app_missions_marathon");
-  await("the team's chat",
-        [] { return ZuvController::ME->chats()->getChat(marathons().myTeam()->chatId) != nullptr; });
   tapOn(*findAll<GroupIcon>([](auto& icon) {
            return icon.enabled() && dynamic_cast<RankingSlot*>(icon.parent());
          }).at(0));
