@@ -14,8 +14,8 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.run(
       "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
       " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL,"
-      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT, former TEXT,"
-      " proved INTEGER NOT NULL DEFAULT 0)");
+      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT,"
+      " entered INTEGER NOT NULL DEFAULT 0, former TEXT, proved INTEGER NOT NULL DEFAULT 0)");
   for (const char* index : {"codesOfDevice ON codes(device)", "codesForAddress ON codes(address)",
                             "guessedCodes ON codes(address, made) WHERE lastGuess IS NOT NULL"}) {
     database_.run(std::string("CREATE INDEX temp.") + index);
@@ -34,13 +34,13 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
 
 std::optional<Codes::Code> Codes::find(const std::string& device, const Address& address) {
   auto rows = database_.run(
-      "SELECT id, digits, timesSent, tries, lastGuess, former, proved FROM codes"
+      "SELECT id, digits, timesSent, tries, lastGuess, entered, former, proved FROM codes"
       " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
       {hashOf(device), address.text, desk_.now()});
   if (rows.empty()) return std::nullopt;
   const auto& row = rows[0];
-  return Code{row.number(0), row.text(1), row.integer(2),    row.integer(3),
-              row.text(4),   row.text(5), row.number(6) != 0};
+  return Code{row.number(0), row.text(1),    row.integer(2), row.integer(3),
+              row.text(4),   row.integer(5), row.text(6),    row.number(7) != 0};
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -79,11 +79,13 @@ void Codes::tell(const std::string& device, const Address& address, const std::s
   if (desk_.options.tellCode) desk_.options.tellCode(device, address.text, digits);
 }
 
-bool Codes::needsTwo(const std::string& device, const Address& address) {
-  return database_.number(
-             "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
-             {address.text, desk_.now() - Clock::HOUR, GUESSED - 1}) &&
-         !desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address));
+int Codes::needed(const std::string& device, const Address& address) {
+  if (desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address))) return 1;
+  auto guessed = database_.number(
+      "SELECT count(*) FROM (SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL"
+      " LIMIT ?)",
+      {address.text, desk_.now() - Clock::HOUR, GUESSED_OFTEN});
+  return guessed < GUESSED ? 1 : guessed < GUESSED_OFTEN ? 2 : 3;
 }
 
 Codes::Verdict Codes::check(const std::string& device, const Address& address, Code& code,
@@ -97,9 +99,10 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
     return WRONG;
   }
   if (code.proved) return RIGHT;
-  if (code.former.empty() && needsTwo(device, address)) {
+  if (code.entered + 1 < needed(device, address)) {
     code.digits = randomDigits(shared::CODE_DIGITS);
-    database_.run("UPDATE codes SET digits = ?, former = ? WHERE id = ?", {code.digits, mark, code.id});
+    database_.run("UPDATE codes SET digits = ?, entered = entered + 1, former = ? WHERE id = ?",
+                  {code.digits, mark, code.id});
     tell(device, address, code.digits);
     return ANOTHER_NEEDED;
   }

@@ -13,15 +13,15 @@ namespace host {
 ///
 /// Anybody can request codes for any address, and invent devices for that. So each device has codes of its own,
 /// which nobody else can use up. But then strangers can guess as often as they like, and one of them may soon
-/// be right. So after a few wrong guesses for an address, each device has to enter two codes, except those on
-/// which the address's owner has played.
+/// be right. So after a few wrong guesses for an address, each device has to enter two codes, and after very
+/// many three, except those on which the address's owner has played.
 class Codes {
  public:
   static constexpr int TRIES = 5;
   /// the most codes in an hour for a device
   static constexpr int AN_HOUR = 5;
-  /// after wrong guesses at so many codes for an address in an hour, a device has to enter two
-  static constexpr int GUESSED = 5;
+  /// after wrong guesses at so many codes for an address in an hour, a device has to enter two, or three
+  static constexpr int GUESSED = 5, GUESSED_OFTEN = 1000;
   /// how often the same code is sent, if the player asks again
   static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
@@ -42,8 +42,8 @@ class Codes {
     int tries;
     /// hash of the last guess, so that a repeated request does not use up another attempt
     std::string lastGuess;
-    /// hash of the right code that the device has entered before this one; "" when this is the first one
-    std::string former;
+    int entered;         ///< how many right codes the device has entered before this one
+    std::string former;  ///< hash of the last of them
     bool proved;
   };
 
@@ -56,10 +56,10 @@ class Codes {
   std::optional<Code> create(const std::string& device, const Address& address);
   void tell(const std::string& device, const Address& address, const std::string& digits);
   enum Verdict { WRONG, ANOTHER_NEEDED, RIGHT };
-  /// Checks what the player has entered, and counts the attempt. Sends the second code when he needs one.
+  /// Checks what the player has entered, and counts the attempt. Sends the next code when he needs another.
   Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);
-  /// Whether one right code is too little, because strangers have guessed so often.
-  bool needsTwo(const std::string& device, const Address& address);
+  /// How many right codes the device has to enter.
+  int needed(const std::string& device, const Address& address);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 

@@ -51,7 +51,7 @@ inline constexpr int INVITES_COUNT_FOR_DAYS = 45;
 /// how many digits the code has that proves an address
 inline constexpr int CODE_DIGITS = 6;
 // The server sends these in place of the number of remaining attempts. `ANOTHER_CODE` means that the code was
-// right, but that the player must enter a second one, which he has just been sent.
+// right, but that the player must enter another one, which he has just been sent.
 inline constexpr int CODE_EXPIRED = -1;
 inline constexpr int ANOTHER_CODE = -2;
 

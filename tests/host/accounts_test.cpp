@@ -191,45 +191,49 @@ TEST_F(DoorsTest, SendsADeviceFiveCodesAnHour) {
 }
 
 TEST_F(DoorsTest, StrangersCanNeitherGuessACodeNorKeepTheOwnerOfAnAddressOut) {
-  Person phone(local), lent(local);
+  Person lent(local);
   prove(lent, ANA);
   present(lent, ANA);
   ASSERT_EQ(lent.id, ana.id);
   prove(lent, "bea@x.org");
   ASSERT_NE(present(lent, "bea@x.org", true)["p"]["cid"].toInt(), ana.id) << "she lends it to a friend";
-  Person newcomer(local);
   local.pass(Clock::HOUR);
 
-  const char* addresses[] = {ANA, "new@x.org"};
-  for (int i = 1; i <= 300; ++i) {
-    Person stranger(local);
-    if (i % 2) stranger.signUp();
-    for (const char* address : addresses) {
-      ask(stranger, address);
-      if (i == Codes::GUESSED) {
-        EXPECT_TRUE(guess(stranger, address, code)["verified"].toBoolean()) << "nobody has guessed much";
-        local.desk.the<Codes>().revoke(address);
+  // How many right codes lead in on a new device.
+  auto codesFor = [&](const char* address) {
+    Person device(local);
+    ask(device, address);
+    for (int entered = 1; entered < 10; ++entered) {
+      std::string sent = code;
+      if (guess(device, address, sent)["verified"].toBoolean()) {
+        EXPECT_TRUE(present(device, address).has("wme"));
+        return entered;
       }
-      guess(stranger, address, "1");
+      EXPECT_FALSE(present(device, address).has("wme")) << "that could be a lucky guess";
+      EXPECT_EQ(guess(device, address, sent)["tries"].toInt(), shared::ANOTHER_CODE) << "the answer got lost";
+    }
+    return 0;
+  };
+  for (const char* address : {ANA, "new@x.org"}) {
+    int strangers = 0;
+    for (auto [guesses, codes] :
+         {std::pair{Codes::GUESSED - 1, 1}, {Codes::GUESSED, 2}, {Codes::GUESSED_OFTEN, 3}}) {
+      for (; strangers < guesses; ++strangers) {
+        Person stranger(local);
+        ask(stranger, address);
+        guess(stranger, address, "1");
+      }
+      EXPECT_EQ(codesFor(address), codes) << address;
     }
   }
+  EXPECT_EQ(ownerOnANewDevice(local, ANA), 0) << "one code is too little";
   for (auto* own : {&lent, &ana}) {
-    EXPECT_TRUE(prove(*own, ANA)["verified"].toBoolean()) << "no stranger has her devices";
+    EXPECT_TRUE(prove(*own, ANA)["verified"].toBoolean()) << "but no stranger has her devices";
     present(*own, ANA);
     EXPECT_EQ(own->id, ana.id);
   }
-  for (auto [device, address] : {std::pair{&phone, addresses[0]}, {&newcomer, addresses[1]}}) {
-    ask(*device, address);
-    std::string first = code;
-    for (int again = 0; again < 2; ++again) {
-      EXPECT_FALSE(guess(*device, address, first)["verified"].toBoolean()) << "that could be a lucky guess";
-      EXPECT_EQ(last["crlvr"]["tries"].toInt(), shared::ANOTHER_CODE);
-    }
-    EXPECT_FALSE(present(*device, address).has("wme"));
-    EXPECT_TRUE(guess(*device, address, code)["verified"].toBoolean()) << "the second code";
-    EXPECT_TRUE(present(*device, address).has("wme"));
-  }
-  EXPECT_EQ(phone.id, ana.id);
+  local.pass(Clock::HOUR);
+  EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
