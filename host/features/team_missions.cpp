@@ -229,9 +229,9 @@ class MarathonTeams {
   /// Whether nobody in the team has blocked the player, or is blocked by him.
   bool mayMeet(int player, int team) { return !chats().apart({player}, members(team)); }
 
-  /// The teams that have invited the player and that he is told of. When there are many, half of them are the
-  /// newest, and half are those of his oldest friends. So false friends cannot hide the others: they can
-  /// always send a newer invitation, but they have not been his friends for longer.
+  /// The teams that have invited the player and that he is told of. When there are many, the newest take turns
+  /// with those of his oldest friends. So false friends cannot hide the others: they can always send a newer
+  /// invitation, but they have not been his friends for longer.
   std::vector<int> inviting(int player) {
     std::vector<int> teams;
     for (const auto& row : database_.run(
@@ -240,13 +240,13 @@ class MarathonTeams {
     }
     if (teams.empty()) return {};
     if (teams.size() > MOST_INVITATIONS) {
-      std::vector<int> oldFriends;
+      std::size_t place = 1;
       for (int one : desk_.the<Contacts>().of(player)) {
         int team = of(one);
-        if (std::ranges::count(teams, team) > 0) oldFriends.push_back(team);
-        if (oldFriends.size() == MOST_INVITATIONS) break;
+        if (std::ranges::count(teams, team) == 0) continue;
+        teams.insert(teams.begin() + place, team);
+        if ((place += 2) > MOST_INVITATIONS) break;
       }
-      teams.insert(teams.begin() + MOST_INVITATIONS / 2, oldFriends.begin(), oldFriends.end());
     }
     // An invitation from before a block is not told any more, because the team could change its name to
     // whatever it wants to tell him.

@@ -390,7 +390,8 @@ TEST_F(AccountsTest, AfterTheGuessesOfStrangersTwoCodesLeadIn) {
   typeCode(sentCode());
   EXPECT_TRUE(says("anotherCode")) << texts();
   picture("app_accounts_second_code");
-  typeCode(sentCode());
+  type(sentCode());
+  tapWords("Next");
   awaitPlay(1);
   EXPECT_EQ(identity().email, ANA);
 }

@@ -246,10 +246,9 @@ void LoginScreenController::updateFailState(const std::string& failReason) {
 
 void LoginScreenController::updateCodeFailed(int remainingTries) {
   if (!screen_ || !shows(CODE) || !has(FAILED)) throw MorveskError("wrong state to update");
-  auto& status = *screen_->centerBoxCode->status;
-  if (remainingTries == shared::ANOTHER_CODE) return status.hint(Dictio::upper("anotherCode"));
+  if (remainingTries == shared::ANOTHER_CODE) return screen_->centerBoxCode->askForAnother();
   const char* key = remainingTries > 0 ? "invalidCode" : remainingTries == 0 ? "tooManyTries" : "codeExpired";
-  status.fail(Dictio::upper(key, {{"num", remainingTries}}));
+  screen_->centerBoxCode->status->fail(Dictio::upper(key, {{"num", remainingTries}}));
 }
 
 }  // namespace varlo

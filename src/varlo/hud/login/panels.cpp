@@ -247,6 +247,13 @@ void LoginSendCode::updateDescription(const std::string& address) {
   showButton();
 }
 
+void LoginSendCode::askForAnother() {
+  inputCode->text("");
+  inputCode->setFocus();
+  showButton();
+  status->hint(Dictio::upper("anotherCode"));
+}
+
 void LoginSendCode::requesting(bool on) {
   btnConfirmCode->turn(!on);
   if (on) {
