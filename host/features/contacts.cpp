@@ -143,18 +143,18 @@ bool Contacts::askBack(int player, int other) {
 
 /// The player who has shared a link must still agree to be friends, because strangers can guess links.
 void Contacts::inviteByLinks(int player) {
-  // Any number of strangers can have followed his link, so look only at the newest ones.
-  for (const auto& row : database_.run("SELECT * FROM (SELECT player, owner FROM chatLinks WHERE player = ?1 "
-                                       "ORDER BY rowid DESC LIMIT ?2)"
-                                       " UNION ALL"
-                                       " SELECT * FROM (SELECT player, owner FROM chatLinks WHERE owner = ?1 "
-                                       "ORDER BY rowid DESC LIMIT ?2)",
-                                       {player, Chats::MOST_INVITATIONS})) {
-    int follower = row.integer(0), owner = row.integer(1);
-    bool both = database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower});
-    if (!mayInvite(follower, owner) || !(both || hasRoom(owner))) continue;
-    chats_.openInvitation(follower, owner);
-    if (both) askBack(owner, follower);
+  for (const char* side : {"player", "owner"}) {
+    // Any number of strangers can have followed his link, so look only at the newest ones.
+    for (const auto& row : database_.run(std::string("SELECT player, owner FROM chatLinks WHERE ") + side +
+                                             " = ? ORDER BY rowid DESC LIMIT ?",
+                                         {player, Chats::MOST_INVITATIONS})) {
+      int follower = row.integer(0), owner = row.integer(1);
+      bool both =
+          database_.number("SELECT 1 FROM chatLinks WHERE player = ? AND owner = ?", {owner, follower});
+      if (!mayInvite(follower, owner) || !(both || hasRoom(owner))) continue;
+      chats_.openInvitation(follower, owner);
+      if (both) askBack(owner, follower);
+    }
   }
 }
 

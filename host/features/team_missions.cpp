@@ -209,7 +209,6 @@ class MarathonTeams {
   }
 
  private:
-  static constexpr int FIRST_ICON = 120, LAST_ICON = 138;
   /// the most invitations that a player is told of
   static constexpr std::size_t MOST_INVITATIONS = 20;
 
@@ -263,8 +262,8 @@ class MarathonTeams {
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {
     int icon = request["icon"].toInt();
-    return Chats::fitsAsName(request["name"], shared::LONGEST_TEAM_NAME) && icon >= FIRST_ICON &&
-           icon <= LAST_ICON;
+    return Chats::fitsAsName(request["name"], shared::LONGEST_TEAM_NAME) &&
+           icon >= shared::FIRST_MARATHON_ICON && icon <= shared::LAST_MARATHON_ICON;
   }
   /// The team's group in the chat. It has the same name, icon and members.
   int chatOf(int team) {

@@ -42,6 +42,9 @@ inline constexpr int MOST_OTHERS_IN_GROUP = 30;
 inline constexpr int MOST_IN_TEAM = 4;
 /// The picture of a chat group has a lower number. From this one on, the group is the chat of a mission's team.
 inline constexpr int FIRST_TEAM_ICON = 100;
+// The pictures of marathon teams.
+inline constexpr int FIRST_MARATHON_ICON = 120;
+inline constexpr int LAST_MARATHON_ICON = 138;
 
 // Who has sent more invitations in so many days that are not accepted, or were refused, cannot invite anybody.
 inline constexpr int MOST_PENDING_INVITES = 5;

@@ -3,6 +3,7 @@
 #include <array>
 #include <string_view>
 
+#include "domain/shared_numbers.h"
 #include "varlo/base.h"
 #include "view/touchable_component.h"
 
@@ -20,7 +21,7 @@ class GroupIcon : public TouchableComponent {
   static constexpr int DEFAULT_ICON = 2;  ///< index of the icon that is shown when a group's icon is unknown
   static constexpr int SUPPORT = -1;
   static constexpr MinMax RANGE_JAMBOREE_ICON_INDEX{101, 119};
-  static constexpr MinMax RANGE_MARATHON_ICON_INDEX{120, 138};
+  static constexpr MinMax RANGE_MARATHON_ICON_INDEX{shared::FIRST_MARATHON_ICON, shared::LAST_MARATHON_ICON};
   static constexpr std::array<std::string_view, 18> listIcons = {
       "gavatar-01heart", "gavatar-06freeball", "gavatar-13birdred", "gavatar-16corval", "teambones02",
       "teamdiamond02",   "teamfish01",         "teamfood01",        "teamguardasol01",  "teamprancha",
