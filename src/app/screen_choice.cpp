@@ -1,10 +1,13 @@
 #include "app/screen_choice.h"
 
 #include <chrono>
-#include <cstdlib>
+#include <csignal>
 #include <future>
 #include <iostream>
 #include <thread>
+
+#include <spawn.h>
+#include <sys/wait.h>
 
 #include "platform/app/window.h"
 #include "platform/device/device_info.h"
@@ -26,13 +29,27 @@ std::string picturesFor(const platform::Screen& screen, bool rooms) {
   return kind.id().substr(1);
 }
 
+/// Runs a command, and returns how it has ended, as `waitpid` tells it. During `std::system`, the game would not
+/// hear Ctrl+C.
+int run(std::string command) {
+  char shell[] = "/bin/sh", option[] = "-c";
+  char* arguments[] = {shell, option, command.data(), nullptr};
+  pid_t process = 0;
+  int end = -1;
+  if (::posix_spawn(&process, shell, nullptr, nullptr, arguments, environ) == 0) {
+    while (::waitpid(process, &end, 0) < 0 && errno == EINTR) {
+    }
+  }
+  return end;
+}
+
 enum class Making : std::uint8_t { DONE, FAILED, LEFT };
 
 /// Has pictures made by a command. Meanwhile a window says so. The player need not wait if he `canPlay` without
 /// them.
 Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
   // "exec" leaves no shell between this program and the command, which ends when this program does.
-  std::packaged_task<int()> work([order = "exec nice " + command] { return std::system(order.c_str()); });
+  std::packaged_task<int()> work([order = "exec nice " + command] { return run(order); });
   auto result = work.get_future();
   auto isOver = [&] {
     // The work begins when the window is open. It would inherit the pipes of programs that the window's libraries
@@ -45,7 +62,12 @@ Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
       device.says("The game's pictures are being made for this display. That takes about half a minute.",
                   "As imagens do jogo estão sendo feitas para esta tela. Isso leva cerca de meio minuto."),
       {canPlay ? device.says("Play without them", "Jogar sem elas") : device.says("Exit", "Sair")}, isOver);
-  if (answer == Doorstep::OVER) return result.get() == 0 ? Making::DONE : Making::FAILED;
+  if (answer == Doorstep::OVER) {
+    int end = result.get();
+    // Ctrl+C ends the command, too. The game may hear of that before it hears the key.
+    if (WIFSIGNALED(end) && WTERMSIG(end) == SIGINT) return Making::LEFT;
+    return end == 0 ? Making::DONE : Making::FAILED;
+  }
   return canPlay && answer != Doorstep::LEFT ? Making::FAILED : Making::LEFT;
 }
 

@@ -5,6 +5,7 @@ pictures for his screen can't be made.
     played_test.py build/sanitize/varlo [--rooms]
 """
 import os
+import signal
 import sqlite3
 import subprocess
 import sys
@@ -97,10 +98,16 @@ def desk(size):
 
 
 def check_pictures(program, *options):
-    """Which pictures does the program have made on which display?"""
+    """Which pictures does the program have made on which display? Does Ctrl+C end it meanwhile?"""
     with tempfile.TemporaryDirectory(dir=Path(program).parent) as folder:
         bare = Path(folder, "varlo")    # has no content beside it
         bare.hardlink_to(program)
+        command = [bare, "--make", "sh -c 'echo making; exec sleep 1000'", *options]
+        with desk("800x600") as environment, \
+                running(command, env=environment, stdout=subprocess.PIPE, start_new_session=True) as game:
+            game.stdout.readline()
+            os.killpg(game.pid, signal.SIGINT)
+            game.wait(PATIENCE)
         for size, expected in ("1366x768", "1x1"), ("1920x1200", "1x1"), ("2560x1440", "1x2"), ("3840x2160", "1x2"):
             command = [bare, "--make", "sh -c 'echo $2; exit 1' say", *options]
             with desk(size) as environment, running(command, env=environment, stdout=subprocess.PIPE, text=True) as game:
