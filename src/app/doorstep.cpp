@@ -26,7 +26,7 @@ int Doorstep::ask(const std::string& text, const std::vector<std::string>& butto
                                .back = static_cast<int>(buttons.size()) - 1,
                                .answer = {&open, end}});
   platform::App::ME->run();
-  platform::Dialogs::ME->withdraw();
+  if (answer < 0) platform::Dialogs::ME->withdraw();
   return answer;
 }
 

@@ -23,7 +23,11 @@ bool isAwaited(const std::string& device, const std::string& address) {
 
 }  // namespace
 
-HostDialogs::HostDialogs() { platform::Loop::ME->everyTurn({this, &HostDialogs::show}); }
+void HostDialogs::begin() {
+  std::lock_guard held(mutex_);
+  trouble_ = {};
+  platform::Loop::ME->everyTurn({this, &HostDialogs::show});
+}
 
 void HostDialogs::tellCode(const std::string& device, const std::string& address, const std::string& code) {
   std::lock_guard held(mutex_);

@@ -9,11 +9,13 @@
 
 namespace app {
 
-/// Shows in dialogs what the game's own host has to tell the player. Its functions can be called from any
-/// thread.
+/// Shows in dialogs what the game's own host has to tell the player. The host can call `tellCode` and
+/// `tellTrouble` from any thread.
 class HostDialogs : public platform::Object {
  public:
-  HostDialogs();
+  /// Begins to show dialogs. Until the host has started, `startHost` asks the player about its trouble, so what was
+  /// told before this call is forgotten.
+  void begin();
   /// Shows a login code that the player has asked for, because this computer sends no mail or SMS.
   void tellCode(const std::string& device, const std::string& address, const std::string& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.

@@ -66,6 +66,7 @@ int play(const app::CommandLine& line) {
   if (address.empty()) {
     local = app::startHost(dialogs, doorstep);
     if (!local) return 1;
+    dialogs.begin();
     address = local->address();
   }
   if (!platform::App::open({.screen = *screen, .arguments = doorstep.links()})) return 1;
