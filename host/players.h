@@ -60,6 +60,11 @@ class Players {
   int create();
   bool exists(int player);
 
+  /// Names the device to which this file belongs, for a host inside the game, which has only its own player.
+  void ownDevice(const std::string& device);
+  /// Call this when a device greets, before you ask who plays on it. When the own device has lost its id and
+  /// comes with a new one, its accounts go with it. All other unknown devices are new.
+  void recognise(const std::string& device);
   /// Returns the player whose account the device uses. Makes a new player when the device is new. Only the
   /// hash of the device's id is stored.
   int login(const std::string& device);
@@ -130,6 +135,7 @@ class Players {
   std::map<int, int> keptNumbers(const std::string& table, int player);
 
   Database database_;
+  std::string ownDevice_;  ///< the hash of its id; "" when the file belongs to many devices
 };
 
 }  // namespace host

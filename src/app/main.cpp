@@ -76,6 +76,7 @@ int play(const app::CommandLine& line) {
   } end;  // ends the services after `program`, which uses them, but before the host, which answers them
   auto program = programFor(line, address);
   program->launch();
+  if (local) app::introduceDevice(*local);
   return platform::App::ME->run();
 }
 

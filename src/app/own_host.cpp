@@ -2,8 +2,10 @@
 
 #include <filesystem>
 
+#include "domain/context/context.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
+#include "varlo/features/accounts/credential_services.h"
 
 namespace app {
 
@@ -59,6 +61,14 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
       if (answer != 0) return nullptr;
     }
   }
+}
+
+void introduceDevice(host::LocalHost& host) {
+  auto& context = *varlo::VarloContext::ME;
+  context.SYSTEM_PROPS_PERMISSION.acquire({&context, [&host] {
+                                             auto held = host.server.hold();
+                                             host.players.ownDevice(varlo::CredentialServices::uniqueId());
+                                           }});
 }
 
 }  // namespace app

@@ -160,6 +160,39 @@ TEST_F(DoorsTest, EveryAddressLeadsToItsAccountForGood) {
   EXPECT_NE(ownerOnANewDevice(local, "new@x.org"), ana.id);
 }
 
+TEST_F(DoorsTest, TheOwnDeviceFindsItsAccountAgainWhenItHasLostItsId) {
+  auto& players = local.players;
+  const std::string former = ana.device;
+  ana.hello();
+  Person(local, "Bea");  // another program on this computer
+  auto loseId = [&](const std::string& next) { players.ownDevice(ana.device = next); };
+  auto whoPlays = [&] {
+    ana.hello();
+    auto credential = ana.make("crh", {{"hid", ana.device}});
+    auto answer = ana.send("sinh", {{"credential", credential}, {"clientVersion", 21.03}});
+    return std::pair(ana.id, answer["sinp"]["pid"].toInt());
+  };
+  const std::pair her(ana.id, ana.id);
+  for (const char* id :
+       {"a second id", "a third id"}) {  // the file does not tell yet which device is the own one
+    loseId(id);
+    EXPECT_EQ(whoPlays(), her) << id;
+  }
+  for (const std::string& device : {former, std::string("unknown")}) {
+    EXPECT_EQ(players.playerOf(device), 0) << device;
+    players.recognise(device);
+    EXPECT_EQ(players.playerOf(device), 0) << device;
+  }
+  ASSERT_TRUE(local.obey("signout " + std::to_string(ana.id)));
+  loseId("a fourth id");
+  EXPECT_TRUE(ana.hello().has("sgnup")) << "an account that wants a proof still does";
+  EXPECT_EQ(players.formerPlayerOf(ana.device), ana.id);
+
+  int other = players.login("played with an earlier version");
+  loseId("played with an earlier version");
+  EXPECT_EQ(whoPlays(), std::pair(other, other));
+}
+
 TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   Person bea(local, "Bea");
   ask(bea, "Bea@X.org ");

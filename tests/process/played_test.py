@@ -48,9 +48,13 @@ class Game:
 
     def coins(self):
         """The player's, in the books of the host; None while it knows nobody."""
+        return self.ask("max(coins)")
+
+    def ask(self, what):
+        """A number from the list of players."""
         try:
             with closing(sqlite3.connect(f"file:{self.books}?mode=ro", uri=True)) as database:
-                return database.execute("SELECT max(coins) FROM players").fetchone()[0]
+                return database.execute(f"SELECT {what} FROM players").fetchone()[0]
         except sqlite3.OperationalError:
             return None
 
@@ -123,7 +127,15 @@ def main():
     with desk("320x400") as environment:
         books = Path(environment["HOME"], ".local/share/varlo", "rooms" * rooms, "players.db")
         with running(program, env=environment) as process:
-            play(Game(process, environment, books), rooms)
+            game = Game(process, environment, books)
+            play(game, rooms)
+        starts = game.ask("sum(logins)")
+        (books.parent / "master.key").unlink()    # nobody can read the device's id without it
+        with running(program, env=environment) as process:
+            game = Game(process, environment, books)
+            game.until("the player was there again", lambda: game.ask("sum(logins)") > starts)
+            if game.ask("count(*)") != 1:
+                sys.exit("a device without its key has got a new player")
 
 
 if __name__ == "__main__":
