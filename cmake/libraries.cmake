@@ -171,6 +171,13 @@ function(game_tests)
       set_tests_properties(${name}.${shard} PROPERTIES ENVIRONMENT "${environment};GTEST_SHARD_INDEX=${shard}")
     endforeach()
   endforeach()
+  add_executable(memory_test ${CMAKE_SOURCE_DIR}/tests/platform/memory/memory_test.cpp
+    ${CMAKE_SOURCE_DIR}/src/platform/core/memory.cpp)
+  target_include_directories(memory_test PRIVATE ${CMAKE_SOURCE_DIR}/src)
+  target_compile_options(memory_test PRIVATE -fno-sanitize=all)
+  target_link_options(memory_test PRIVATE -fno-sanitize=all)
+  target_link_libraries(memory_test PRIVATE GTest::gtest_main)
+  add_test(NAME memory COMMAND memory_test --gtest_brief=1)
 endfunction()
 
 function(game_benchmarks)
