@@ -25,7 +25,7 @@
 #include "varlo/zavi/screen/zavi.h"
 
 // Goes through the whole app as a player does, and finds the moment at which the picture stands still for the
-// longest time. `PLACES=1 ./bench turns` also prints the two longest turns of each place.
+// longest time. `PLACES=1 ./bench turns` also prints the two longest turns of each place, and the longest wait.
 
 using namespace varlo;
 
@@ -33,10 +33,11 @@ namespace {
 
 /// Measures how long each turn of the main loop takes, from its beginning until its picture is drawn.
 ///
-/// Whatever the turn waits for counts: threads of the game, the disk, and the threads of the program that draws
-/// in place of a graphics card. Other programs on the computer do not. So the time is left out in which this
-/// thread, or one of those that draw, was ready to run and got no core. The threads that draw also wait for each
-/// other, so on a busy computer this is not all. But no turn lasts longer than all threads together have worked.
+/// Other programs on the computer do not count. So the time is left out in which this thread, or one of those
+/// that draw in place of a graphics card, was ready to run and got no core. The threads that draw also wait for
+/// each other, so on a busy computer this is not all. But no turn lasts longer than all threads together have
+/// worked, unless it waits for the disk or for a lock. So the longest turn without this limit is printed, too: when
+/// it stays the same from run to run, that turn waits for something.
 class Stopwatch {
  public:
   Stopwatch() : began_(read()) {
@@ -52,11 +53,15 @@ class Stopwatch {
   /// `most` is the longest good turn, in milliseconds.
   void print(const platform::Screen& screen, int most) const {
     const auto& worst = *std::ranges::max_element(places_, {}, &Place::longest);
-    std::printf("turns %dx%d worst %.0f ms %s (at most %d); first picture after %.0f ms (at most 100)\n",
-                screen.width, screen.height, worst.longest, worst.name.data(), most, firstPicture_);
+    const auto& slowest = *std::ranges::max_element(places_, {}, &Place::withWaits);
+    std::printf("turns %dx%d worst %.0f ms %s (at most %d), with waits %.0f ms %s; ", screen.width,
+                screen.height, worst.longest, worst.name.data(), most, slowest.withWaits,
+                slowest.name.data());
+    std::printf("first picture after %.0f ms (at most 100)\n", firstPicture_);
     if (!std::getenv("PLACES")) return;
-    for (const auto& [name, longest, second] : places_) {
-      std::printf("  %4.0f ms, then %4.0f ms %s\n", longest, second, name.data());
+    for (const auto& [name, longest, second, withWaits] : places_) {
+      std::printf("  %4.0f ms, then %4.0f ms, with waits %4.0f ms %s\n", longest, second, withWaits,
+                  name.data());
     }
   }
 
@@ -64,6 +69,7 @@ class Stopwatch {
   struct Place {
     std::string_view name;
     double longest = 0, second = 0;  ///< milliseconds
+    double withWaits = 0;            ///< the longest without the limit of what the threads have worked
   };
   /// All in milliseconds.
   struct Reading {
@@ -88,15 +94,20 @@ class Stopwatch {
             .count();
     return reading;
   }
-  /// The milliseconds since an earlier reading, as they would be on a computer with nothing else to do.
-  double since(const Reading& before) const {
+  /// A time in milliseconds, as it would be on a computer with nothing else to do.
+  struct Length {
+    double busy;  ///< at most what all threads have worked
+    double withWaits;
+  };
+  Length since(const Reading& before) const {
     auto now = read();
     double drawing = 0;
     for (std::size_t i = 1; i < before.queued.size(); ++i) {
       drawing = std::max(drawing, now.queued[i] - before.queued[i]);
     }
     double alone = now.now - before.now - (now.queued[0] - before.queued[0]) - drawing;
-    return std::max(now.own - before.own, std::min(alone, now.all - before.all));
+    double own = now.own - before.own;
+    return {std::max(own, std::min(alone, now.all - before.all)), std::max(own, alone)};
   }
 
   void time(void (*turn)()) {
@@ -104,13 +115,14 @@ class Stopwatch {
     auto before = read();
     turn();
     if (firstPicture_ == 0) {
-      if (drew_) firstPicture_ = since(began_);
+      if (drew_) firstPicture_ = since(began_).busy;
       return;
     }
-    double length = since(before);
-    auto& [name, longest, second] = places_.back();
-    second = std::max(second, std::min(longest, length));
-    longest = std::max(longest, length);
+    auto length = since(before);
+    auto& [name, longest, second, withWaits] = places_.back();
+    second = std::max(second, std::min(longest, length.busy));
+    longest = std::max(longest, length.busy);
+    withWaits = std::max(withWaits, length.withWaits);
   }
 
   /// Finds the threads that draw, which have come with the window, and learns when the window shows something.
