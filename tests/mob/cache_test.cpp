@@ -75,7 +75,9 @@ TEST_F(CacheTest, ADamagedItemCostsThatItem) {
 TEST_F(CacheTest, OldItemsAreReadInTheirVersionAndTheProgramKeepsItsOwn) {
   struct Watched : LocalDataSource {
     void reset() override {}
-    bool writeDto(const std::string& key, Dto& item) override { return store->writeDto(key, item); }
+    void writeDto(const std::string& key, Dto& item, const Callback<>& failed) override {
+      store->writeDto(key, item, failed);
+    }
     Ref<Dto> readDto(const std::string& key) override {
       versions[key] = VersionTag::ME->version();
       return store->readDto(key);
@@ -103,10 +105,7 @@ TEST_F(CacheTest, OldItemsAreReadInTheirVersionAndTheProgramKeepsItsOwn) {
 TEST_F(CacheTest, WhatCannotBeReadNowIsLeftAlone) {
   struct Stuck : LocalDataSource {
     void reset() override {}
-    bool writeDto(const std::string& key, Dto&) override {
-      written += key + " ";
-      return true;
-    }
+    void writeDto(const std::string& key, Dto&, const Callback<>&) override { written += key + " "; }
     Ref<Dto> readDto(const std::string& key) override {
       if (key == "MobPlayerProps") throw Error("the disk is busy");
       return nullptr;
@@ -130,13 +129,13 @@ TEST_F(CacheTest, SaysOnceThatTheDiskIsFull) {
     }
     int warnings = 0;
   } phone;
-  start();
   MorveskContext::ME->platformServices(&phone);
   std::filesystem::remove_all(Folders::ME->storage);
   File(Folders::ME->storage).write("no folder any more");
   int problems = 0;
   EncryptedLocalStoreSource::Events::ME->PROBLEM_EVENT.listen({&phone, [&] { ++problems; }});
-  Cache::ME->flushAll();
+  start();
+  pass(10);
   EXPECT_EQ(phone.warnings, 1);
   EXPECT_EQ(problems, 4);
   std::filesystem::remove(Folders::ME->storage);

@@ -106,15 +106,15 @@ Ref<Dto> Cache::read(const std::string& key) {
 void Cache::flush(Dto& item) {
   std::string key = keyOf(item);
   if (!initiated_ || kept_.contains(key)) return;
-  bool written = false;
+  auto& services = *CoreMobileServices::ME;
   try {
-    written = localDataSource->writeDto(key, item);
+    localDataSource->writeDto(key, item, {&services, &CoreMobileServices::tellNoSpace});
   } catch (const std::exception& error) {
     logState();
     Utils::logErrorToCache("corrupted write for " + item.toString(), &reports_);
     Utils::logError(error, false, &reports_);
+    services.tellNoSpace();
   }
-  if (!written) CoreMobileServices::ME->tellNoSpace();
 }
 
 void Cache::flushAll() {

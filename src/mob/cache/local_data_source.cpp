@@ -5,28 +5,36 @@
 
 namespace mob {
 
-void EncryptedLocalStoreSource::reset() { EncryptedStore::ME->reset(); }
+void EncryptedLocalStoreSource::reset() {
+  EncryptedStore::ME->reset();
+  stored_.clear();
+}
 
-bool EncryptedLocalStoreSource::writeDto(const std::string& key, Dto& dto) {
+void EncryptedLocalStoreSource::writeDto(const std::string& key, Dto& dto, const Callback<>& failed) {
   AmfOutput output;
   output.writeObject(&dto);
-  auto& store = *EncryptedStore::ME;
-  try {
-    // reading is fast, but a write waits for the disk
-    auto kept = store.intact(key);
-    if (!kept || *kept != output.bytes()) store.set(key, output.bytes());
-    return true;
-  } catch (const std::exception& error) {
-    Utils::log("supported:" + logText(store.supported()), "key:" + key,
-               "bytes.length:" + std::to_string(output.bytes().size()), error);
+  if (auto stored = stored_.find(key); stored != stored_.end() && stored->second == output.bytes()) return;
+  auto answer = [this, key, size = output.bytes().size(), failed](const std::string& problem) {
+    if (problem.empty()) return;
+    stored_.erase(key);
+    Utils::log("supported:" + logText(EncryptedStore::ME->supported()), "key:" + key,
+               "bytes.length:" + std::to_string(size), problem);
     Events::ME->PROBLEM_EVENT.dispatch();
-    return false;
+    failed();
+  };
+  stored_[key] = output.bytes();
+  try {
+    EncryptedStore::ME->setLater(key, output.bytes(), {this, answer});
+  } catch (const Error& error) {
+    answer(error.message);
   }
 }
 
 Ref<Dto> EncryptedLocalStoreSource::readDto(const std::string& key) {
   auto bytes = EncryptedStore::ME->get(key);
-  return bytes ? AmfInput(*bytes).readObject().object<Dto>() : nullptr;
+  if (!bytes) return nullptr;
+  stored_[key] = *bytes;
+  return AmfInput(*bytes).readObject().object<Dto>();
 }
 
 bool EncryptedLocalStoreSource::hasDto(const std::string& key) {

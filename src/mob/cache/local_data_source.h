@@ -1,5 +1,6 @@
 #pragma once
 
+#include <map>
 #include <string>
 
 #include "engine/data/dto.h"
@@ -13,8 +14,9 @@ namespace mob {
 class LocalDataSource : public Object {
  public:
   virtual void reset() = 0;
-  /// Stores an object. False when that fails; then the old object is still there.
-  virtual bool writeDto(const std::string& key, Dto& dto) = 0;
+  /// Stores an object later, so that a slow disk does not stop the game. `failed` is called when that fails.
+  /// Then the old object is still there.
+  virtual void writeDto(const std::string& key, Dto& dto, const Callback<>& failed) = 0;
   /// Reads an object. Null when there is none of that name. Throws when it cannot be read.
   virtual Ref<Dto> readDto(const std::string& key) = 0;
   virtual bool hasDto(const std::string& key) = 0;
@@ -33,10 +35,13 @@ class EncryptedLocalStoreSource final : public LocalDataSource {
   };
 
   void reset() override;
-  bool writeDto(const std::string& key, Dto& dto) override;
+  void writeDto(const std::string& key, Dto& dto, const Callback<>& failed) override;
   Ref<Dto> readDto(const std::string& key) override;
   bool hasDto(const std::string& key) override;
   void setAside(const std::string& key) override;
+
+ private:
+  std::map<std::string, platform::Bytes> stored_;  ///< what the device has of each object, or will soon have
 };
 
 }  // namespace mob
