@@ -328,7 +328,7 @@ class Session {
     Loop::ME->turn();
     Loop::ME->endFrame();
     juggler->advanceTime(STEP);
-    if (plays && ++rounds_ % 3 == 0) hud.addMoney(&StatsAction::LOGIN_BONUS, {0, -1});
+    if (plays && ++rounds_ % 3 == 2) hud.addMoney(&StatsAction::LOGIN_BONUS, {0, -1});
   }
   void steps(int count) {
     for (; count > 0; --count) step();

@@ -86,6 +86,32 @@ TEST_F(FilesTest, LaterWritesKeepTheirOrderAndEndBeforeTheProgram) {
   std::filesystem::remove_all(folder);
 }
 
+TEST_F(FilesTest, WhateverWritesOrReadsWaitsForLaterWrites) {
+  Object listener;
+  std::string seen;
+  auto keepBusy = [&] {
+    for (int i = 0; i < 50; ++i) File::storage("other").writeLater("x", {&listener, [] {}});
+  };
+  file.writeLater("version=1", {&listener, [&] {
+                                  file.finishWrites();
+                                  seen = text(file);
+                                }});
+  keepBusy();
+  file.writeLater("version=2");
+  Loop::ME->turn();
+  EXPECT_EQ(seen, "version=2") << "two are due, and the first answer has come";
+
+  keepBusy();
+  file.writeLater("version=3");
+  file.writeSettled(bytesOf("version=4"));
+  Loop::ME->turn();
+  EXPECT_EQ(text(file), "version=4") << "a write at once comes after those that are due";
+
+  keepBusy();
+  DeviceStore::ME->setLater("purchases", bytesOf("5"));
+  EXPECT_TRUE(DeviceStore::ME->get("purchases")) << "an item that is still due";
+}
+
 TEST_F(FilesTest, OneProgramAtATimeHasTheStorage) {
   std::filesystem::create_directories(Folders::ME->storage);
   int other = open(Folders::ME->storage.c_str(), O_RDONLY);

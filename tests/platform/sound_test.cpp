@@ -1,7 +1,12 @@
 #include "platform/sound/sound.h"
 
 #include <cmath>
+#include <future>
 #include <numbers>
+
+#include <fcntl.h>
+#include <sys/stat.h>
+#include <unistd.h>
 
 #include <SDL_hints.h>
 #include <SDL_timer.h>
@@ -29,6 +34,10 @@ struct SoundTest : World {
   void pass(double seconds) {
     clock().pass(seconds);
     Loop::ME->turn();
+  }
+  /// Chooses the system's sound driver, by the name that SDL knows.
+  static void offer(const char* driver) {
+    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, driver, SDL_HINT_OVERRIDE);
   }
 
   struct Loudness {
@@ -182,9 +191,6 @@ TEST_F(SoundTest, ARealDeviceMixesByItself) {
 }
 
 TEST_F(SoundTest, ADeviceThatComesLaterMixesThen) {
-  auto offer = [](const char* system) {
-    SDL_SetHintWithPriority(SDL_HINT_AUDIODRIVER, system, SDL_HINT_OVERRIDE);
-  };
   offer("none");
   Speaker::ME.use<Speaker>();
   load("tone.mp3")->play(1)->complete.listen(complete);
@@ -198,6 +204,26 @@ TEST_F(SoundTest, ADeviceThatComesLaterMixesThen) {
     Loop::ME->turn();
   }
   EXPECT_EQ(completed, 1);
+}
+
+TEST_F(SoundTest, ADeviceThatHangsDoesNotHoldTheGame) {
+  // who writes to a pipe that nobody reads hangs while he opens it
+  auto pipe = Folders::ME->storage / "device";
+  ASSERT_EQ(mkfifo(pipe.c_str(), 0600), 0);
+  setenv("SDL_DISKAUDIOFILE", pipe.c_str(), 1);
+  offer("disk");
+  Speaker::ME.use<Speaker>();
+  Speaker::ME->stopAll();
+  SDL_Delay(500);
+  auto ended = std::async(std::launch::async, [] { Speaker::ME.use<SilentSpeaker>(); });
+  EXPECT_EQ(ended.wait_for(std::chrono::milliseconds(500)), std::future_status::timeout) << "nothing hangs";
+  EXPECT_EQ(ended.wait_for(std::chrono::seconds(10)), std::future_status::ready);
+  int reader = open(pipe.c_str(), O_RDONLY | O_CLOEXEC);
+  for (char sound[4096]; read(reader, sound, sizeof sound) > 0;) {
+  }
+  close(reader);
+  unsetenv("SDL_DISKAUDIOFILE");
+  offer("dummy");
 }
 
 TEST_F(SoundTest, RefusesWhatIsNoSound) {

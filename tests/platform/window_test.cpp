@@ -271,6 +271,8 @@ TEST_F(WindowTest, SleepsWhileAWaylandDeskDoesNotShowIt) {
       {MINIMISED, true, "", 0, 0},
       {SHOWS, false, "activate ", TURNS - SOME, TURNS},
       {MINIMISED, false, "deactivate ", 1, TURNS / 2 + SOME},
+      {SHOWS, true, "activate ", TURNS - SOME, TURNS},
+      {BUSY, true, "", 1, SOME},
   };
   for (const auto& phase : phases) {
     SCOPED_TRACE(&phase - phases);

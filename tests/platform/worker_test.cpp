@@ -45,6 +45,19 @@ TEST_F(WorkerTest, PausesWhileItsResultsWait) {
   EXPECT_TRUE(turnUntil([&] { return made == 5 && heard.size() == 5 * 4; }));
 }
 
+TEST_F(WorkerTest, NoTurnWaitsForIt) {
+  Worker::awaited = false;
+  std::atomic<bool> mayEnd = false;
+  run("slow", [&] {
+    for (int i = 0; i < 2000 && !mayEnd; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    return 1;
+  });
+  Loop::ME->turn();
+  EXPECT_EQ(heard, "");
+  mayEnd = true;
+  EXPECT_TRUE(turnUntil([&] { return heard == "slow "; }));
+}
+
 TEST_F(WorkerTest, LeavesUndoneWhatNobodyWaitsFor) {
   std::atomic<int> made = 0;
   for (int i = 0; i < 100; ++i) {

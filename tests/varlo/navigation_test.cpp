@@ -305,6 +305,7 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
       {"wait 1", "ROOM dim70 DUPLICATE_LOGIN hud"},
       {"-DUPLICATE_LOGIN", "ROOM HUD"},
       {"wait 0.2", "SHOP HUD"},
+      {"link dialog,your%20account", "SHOP HUD"},
   };
   play(sequence);
   EXPECT_EQ("coins,2,", controller("SHOP").carries.front());
