@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <filesystem>
 #include <functional>
 #include <optional>
@@ -78,9 +79,14 @@ class Visit {
   /// Does something within the next turn, as everything happens that the player does.
   static void act(std::function<void()> deed) { Loop::ME->post({App::ME.get(), std::move(deed)}); }
   static void turn() {
-    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take its time,
-    // or screens would give up waiting for their pictures.
-    Http::ME->wait(Worker::ME->busy() ? 16 : Http::ME->busy() ? 2 : 0);
+    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take the time
+    // that it takes for a player, or screens would give up waiting for their pictures.
+    constexpr double FRAME = 1000.0 / 60;
+    static double nextFrame = 0;
+    double now = timeOf(CLOCK_MONOTONIC);
+    int rest = std::max(0, static_cast<int>(nextFrame - now));
+    Http::ME->wait(Worker::ME->busy() ? rest : Http::ME->busy() ? 2 : 0);
+    nextFrame = timeOf(CLOCK_MONOTONIC) + FRAME;
     if (auto* clock = dynamic_cast<TurnClock*>(DeviceClock::ME.get())) ++clock->frames;
     timed([] {
       App::ME->turn();

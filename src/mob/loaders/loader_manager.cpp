@@ -68,53 +68,31 @@ class AssetsCallback : public Object {
   void start(const MobileAsset& asset) {
     auto& files = *CommonMobAssetsManager::ME;
     std::string name = asset.path + "/" + asset.file;
+    auto downloaded = [&](const std::string& ending) {
+      return FileCache::retrieveLocal(name + ending, true);
+    };
     switch (asset.type) {
       case MobileAsset::ATLAS:
-        return readPair(asset, name + files.xmlSuffix(), name + files.txtSuffix());
+        return loadSheet(asset, downloaded(files.xmlSuffix()),
+                         make<PictureFile>(downloaded(files.txtSuffix())));
       case MobileAsset::FONT:
         if (CommonAssets::ME->isBitmapFontLoaded(asset.embedName)) return reported();
-        return readPair(asset, name + files.fntSuffix(), name + files.fontPngSuffix());
+        return loadFont(asset, downloaded(files.fntSuffix()), downloaded(files.fontPngSuffix()));
       case MobileAsset::IMAGE:
+        return loadImage(asset, File::install("commons/" + name));
       case MobileAsset::BYTES:
-        File::install("commons/" + name).read({this, [this, &asset](FileContent& content) {
-                                                 take(asset, {}, content);
-                                               }});
+        return loadBytes(asset, File::install("commons/" + name));
     }
   }
 
-  /// Reads the description of a texture or font, and then its picture.
-  void readPair(const MobileAsset& asset, const std::string& description, const std::string& picture) {
-    auto& packs = *CompressedCacheManager::ME;
-    packs.getAsset(description, {this, [this, &asset, picture](FileContent& first) {
-                                   if (first.bytes.empty()) return take(asset, {}, first);
-                                   auto text = make<platform::Bytes>(std::move(first.bytes));
-                                   CompressedCacheManager::ME->getAsset(
-                                       picture, {this, [this, &asset, text](FileContent& second) {
-                                                   take(asset, std::move(*text), second);
-                                                 }});
-                                 }});
-  }
-
-  /// Adds a file to its pack. Pictures are unpacked first, which the `Worker` does.
-  void take(const MobileAsset& asset, platform::Bytes description, FileContent& content) {
-    if (content.bytes.empty()) {
-      return end(asset, [&] { throw MorveskError(asset.toString() + " is missing: " + content.error); });
-    }
-    if (asset.type == MobileAsset::BYTES) {
-      return end(asset, [&] { asset.pack->loadBytes(asset.embedName, std::move(content.bytes)); });
-    }
-    auto text = make<platform::Bytes>(std::move(description));
-    if (asset.type == MobileAsset::ATLAS) {
-      takeSheet(asset, text, make<PictureFile>(std::move(content.bytes)));
-    } else {
-      takePicture(asset, text, std::move(content.bytes));
-    }
-  }
-
-  void takeSheet(const MobileAsset& asset, const Ref<platform::Bytes>& text,
-                 const Ref<PictureFile>& picture) {
+  void loadSheet(const MobileAsset& asset, const File& description, const Ref<PictureFile>& picture) {
+    auto text = make<platform::Bytes>();
     unpack(
-        asset, [picture] { return picture->unpackAhead(); },
+        asset,
+        [description, text, picture] {
+          *text = description.read();
+          return picture->unpackAhead();
+        },
         [&asset, text, picture] {
           if (!asset.pack->loadTextureFromByteArrays(asset.embedName, std::move(*text), picture,
                                                      restorer(asset))) {
@@ -123,28 +101,57 @@ class AssetsCallback : public Object {
         });
   }
 
-  /// Adds a single picture, or the picture of a font, which `text` describes.
-  void takePicture(const MobileAsset& asset, const Ref<platform::Bytes>& text, platform::Bytes file) {
+  void loadFont(const MobileAsset& asset, const File& description, const File& picture) {
+    auto text = make<platform::Bytes>();
     auto bitmap = make<Ref<Bitmap>>();
-    auto decode = [bitmap, file = std::move(file)] {
-      *bitmap = Bitmap::decode(file);
-      return (*bitmap)->pixels().size();
-    };
-    unpack(asset, std::move(decode), [&asset, text, bitmap] {
-      if (asset.type == MobileAsset::IMAGE)
-        return asset.pack->loadBitmapFromByteArray(asset.embedName, *bitmap);
-      // only a check: this throws when the font's description is damaged
-      BitmapFont::read(textOf(*text));
-      if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, *text, *bitmap)) {
-        throw MorveskError(asset.toString() + " is damaged");
-      }
-    });
+    unpack(
+        asset,
+        [description, picture, text, bitmap] {
+          *text = description.read();
+          *bitmap = Bitmap::decode(picture.read());
+          return (*bitmap)->pixels().size();
+        },
+        [&asset, text, bitmap] {
+          // only a check: this throws when the font's description is damaged
+          BitmapFont::read(textOf(*text));
+          if (!CommonAssets::ME->loadFontTextureFromBitmap(asset.embedName, *text, *bitmap)) {
+            throw MorveskError(asset.toString() + " is damaged");
+          }
+        });
   }
 
+  void loadImage(const MobileAsset& asset, const File& file) {
+    auto bitmap = make<Ref<Bitmap>>();
+    unpack(
+        asset,
+        [file, bitmap] {
+          *bitmap = Bitmap::decode(file.read());
+          return (*bitmap)->pixels().size();
+        },
+        [&asset, bitmap] { asset.pack->loadBitmapFromByteArray(asset.embedName, *bitmap); });
+  }
+
+  void loadBytes(const MobileAsset& asset, const File& file) {
+    auto bytes = make<platform::Bytes>();
+    unpack(
+        asset,
+        [file, bytes] {
+          *bytes = file.read();
+          return bytes->size();
+        },
+        [&asset, bytes] {
+          if (bytes->empty()) throw MorveskError(asset.toString() + " is empty");
+          asset.pack->loadBytes(asset.embedName, std::move(*bytes));
+        });
+  }
+
+  /// Lets the `Worker` read and unpack a file in one go, and then adds it to its pack. Answers between these steps
+  /// would each cost a frame.
   void unpack(const MobileAsset& asset, Worker::Work work, std::function<void()> add) {
     Worker::ME->run(std::move(work), {this, [this, &asset, add](const std::string& problem) {
                                         end(asset, [&] {
-                                          if (!problem.empty()) throw MorveskError(problem);
+                                          if (!problem.empty())
+                                            throw MorveskError(asset.toString() + ": " + problem);
                                           add();
                                         });
                                       }});

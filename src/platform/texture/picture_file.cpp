@@ -51,6 +51,8 @@ Ref<Bitmap> halfOf(const Bitmap& large) {
 PictureFile::PictureFile(std::vector<std::uint8_t> bytes)
     : bytes_(std::move(bytes)), drawnInSoftware_(Gpu::ME->isSoftware()) {}
 
+PictureFile::PictureFile(File file) : PictureFile(Bytes()) { file_ = std::move(file); }
+
 Bitmap::Size PictureFile::size() const {
   return levels_.empty() ? Bitmap::sizeOf(bytes_) : Bitmap::Size{levels_[0]->width(), levels_[0]->height()};
 }
@@ -72,6 +74,7 @@ std::size_t PictureFile::unpack() {
 }
 
 std::size_t PictureFile::unpackAhead() {
+  bytes_ = file_.read();
   if (Texture::late) return 0;
   auto size = unpack();
   if (drawnInSoftware_) prepareTexture(size);

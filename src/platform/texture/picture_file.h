@@ -3,6 +3,7 @@
 #include <cstddef>
 #include <vector>
 
+#include "platform/files/file.h"
 #include "platform/gpu/coverage.h"
 #include "platform/texture/bitmap.h"
 
@@ -13,6 +14,8 @@ namespace platform {
 class PictureFile {
  public:
   PictureFile(std::vector<std::uint8_t> bytes);
+  /// A file that `unpackAhead` will read.
+  explicit PictureFile(File file);
 
   bool empty() const { return bytes_.empty() && levels_.empty(); }
   /// The size of the picture. 0 by 0 when the file is no picture.
@@ -21,8 +24,8 @@ class PictureFile {
   /// Unpacks the pixels, unless that has been done. Returns how many bytes they have. Throws like
   /// `Bitmap::decode`.
   std::size_t unpack();
-  /// For the `Worker`: unpacks the pixels and gets ready what else takes time, before a texture is made of them.
-  /// Does nothing when `Texture::late` says that this can wait.
+  /// For the `Worker`: reads the file, unpacks the pixels and gets ready what else takes time, before a texture is
+  /// made of them. Only reads the file when `Texture::late` says that the rest can wait.
   std::size_t unpackAhead();
   /// The picture, and a copy of half the size for where it is drawn small.
   /// Their colours are premultiplied, as the graphics card needs them.
@@ -30,6 +33,7 @@ class PictureFile {
   const Coverage& coverage() const { return coverage_; }
 
  private:
+  File file_;
   std::vector<std::uint8_t> bytes_;
   bool drawnInSoftware_;
   std::vector<Ref<Bitmap>> levels_;
