@@ -41,7 +41,7 @@ TEST_F(WorkerTest, PausesWhileItsResultsWait) {
     });
   }
   std::this_thread::sleep_for(std::chrono::milliseconds(50));
-  EXPECT_LE(made, 2) << "one waits, and the next has no room";
+  EXPECT_LE(made, 3) << "one waits, and those of both threads have no room";
   EXPECT_TRUE(turnUntil([&] { return made == 5 && heard.size() == 5 * 4; }));
 }
 
@@ -52,10 +52,16 @@ TEST_F(WorkerTest, NoTurnWaitsForIt) {
     for (int i = 0; i < 2000 && !mayEnd; ++i) std::this_thread::sleep_for(std::chrono::milliseconds(1));
     return 1;
   });
+  std::atomic<bool> overtaken = false;
+  run("quick", [&] {
+    overtaken = true;
+    return 1;
+  });
+  EXPECT_TRUE(turnUntil([&] { return overtaken.load(); }));
   Loop::ME->turn();
   EXPECT_EQ(heard, "");
   mayEnd = true;
-  EXPECT_TRUE(turnUntil([&] { return heard == "slow "; }));
+  EXPECT_TRUE(turnUntil([&] { return heard == "slow quick "; }));
 }
 
 TEST_F(WorkerTest, LeavesUndoneWhatNobodyWaitsFor) {
@@ -67,7 +73,7 @@ TEST_F(WorkerTest, LeavesUndoneWhatNobodyWaitsFor) {
     });
   }
   Worker::ME.reset();
-  EXPECT_LE(made, 2);
+  EXPECT_LE(made, 3);
   Loop::ME->turn();
   EXPECT_EQ(heard, "");
 }

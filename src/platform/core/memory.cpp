@@ -48,7 +48,7 @@ class Prepared {
     std::size_t size = 0;
   };
   std::mutex mutex_;
-  std::array<Block, 3> blocks_;
+  std::array<Block, 4> blocks_;
   std::size_t next_ = 0;
 };
 constinit Prepared prepared;

@@ -90,6 +90,7 @@ void replaceForGood(const fs::path& path, ByteView content) {
 class Disk : public Worker {
  public:
   static inline One<Disk> ME;
+  Disk() : Worker(1) {}
   ~Disk() override {
     ending_ = true;
     finish();
