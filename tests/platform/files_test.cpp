@@ -270,7 +270,6 @@ TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
 TEST_F(EncryptedStoreTest, WhatCannotBeFoundJustNowIsNotWrittenAnew) {
   put("VersionTag", "21");
   File key = File::storage("master.key");
-  Bytes good = key.read();
   // a link to itself: the file is neither there nor missing
   std::filesystem::rename(key.path(), key.path().string() + ".hidden");
   std::filesystem::create_symlink(key.path(), key.path());
@@ -278,10 +277,28 @@ TEST_F(EncryptedStoreTest, WhatCannotBeFoundJustNowIsNotWrittenAnew) {
   EXPECT_THROW(put("VersionTag", "22"), Error);
   std::filesystem::rename(key.path().string() + ".hidden", key.path());
   EXPECT_EQ(get("VersionTag"), "21");
+}
 
-  key.write(ByteView(good).first(7));
+TEST_F(EncryptedStoreTest, OneLostOrDamagedKeyFileCostsNothing) {
+  put("VersionTag", "21");
+  const File files[] = {File::storage("master.key"), File::storage("master.key.copy")};
+  for (const auto& file : files) {
+    const Bytes good = file.read();
+    Bytes other = good;
+    other.front() ^= 1;
+    for (const Bytes& damaged : {Bytes(), Bytes(good.begin(), good.begin() + 7), other}) {
+      file.write(damaged);
+      EXPECT_EQ(get("VersionTag"), "21") << file.name() << " " << damaged.size();
+      EXPECT_EQ(file.read(), good) << "mended";
+    }
+    file.remove();
+    EXPECT_EQ(WEXITSTATUS(withRoom(0, false, [&] { store.get("VersionTag"); })), 0) << "on a full disk";
+    EXPECT_EQ(get("VersionTag"), "21");
+    EXPECT_EQ(file.read(), good);
+  }
+  for (const auto& file : files) file.write("damaged");
   put("VersionTag", "23");
-  EXPECT_EQ(File::storage("master.key.aside").read().size(), 7) << "a damaged key is kept";
+  EXPECT_EQ(text(File::storage("master.key.aside")), "damaged") << "it is kept";
 }
 
 TEST_F(EncryptedStoreTest, AFullDiskLeavesTheOldItem) {

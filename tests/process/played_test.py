@@ -130,7 +130,8 @@ def main():
             game = Game(process, environment, books)
             play(game, rooms)
         starts = game.ask("sum(logins)")
-        (books.parent / "master.key").unlink()    # nobody can read the device's id without it
+        for key in books.parent.glob("master.key*"):    # nobody can read the device's id without it
+            key.unlink()
         with running(program, env=environment) as process:
             game = Game(process, environment, books)
             game.until("the player was there again", lambda: game.ask("sum(logins)") > starts)

@@ -22,20 +22,37 @@ constexpr const char* DAMAGED = "DamagedItemError";
 
 using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
 
-/// The encryption key for all stores. It is made when it is first needed.
+/// The key with its hash behind it, which tells whether it is whole.
+Bytes withHash(ByteView key) {
+  Bytes bytes(key.size() + crypto_generichash_BYTES);
+  std::ranges::copy(key, bytes.begin());
+  crypto_generichash(bytes.data() + key.size(), crypto_generichash_BYTES, key.data(), key.size(), nullptr, 0);
+  return bytes;
+}
+
+/// The encryption key for all stores. It is made when it is first needed, and stored twice. When one file is lost or
+/// damaged, the other one mends it. Without a key, all encrypted items are lost, such as an unfinished purchase.
 MasterKey masterKey() {
-  File file = File::storage("master.key");
+  File file = File::storage("master.key"), copy = File::storage("master.key.copy");
   MasterKey key;
-  if (file.exists()) {
-    Bytes kept = file.read();
-    if (kept.size() == key.size()) {
-      std::ranges::copy(kept, key.begin());
-      return key;
-    }
-    File::storage("master.key.aside").write(kept);
+  Bytes kept = file.exists() ? file.read() : Bytes(), copied;
+  guarded([&] { copied = copy.exists() ? copy.read() : Bytes(); });
+  bool copyIsWhole = copied.size() > key.size() && copied == withHash(ByteView(copied).first(key.size()));
+  bool known = copyIsWhole || kept.size() == key.size();
+  if (known) {
+    std::ranges::copy(ByteView(copyIsWhole ? copied : kept).first(key.size()), key.begin());
+  } else {
+    secureRandom(key);
   }
-  secureRandom(key);
-  file.writeSettled(key);  // without it, all encrypted items would be lost
+  try {
+    if (!std::ranges::equal(kept, key)) {
+      if (!kept.empty()) File::storage("master.key.aside").write(kept);
+      file.writeSettled(key);
+    }
+    if (!copyIsWhole) copy.writeSettled(withHash(key));
+  } catch (const Error&) {
+    if (!known) throw;  // else one good file is enough until the disk has space again
+  }
   return key;
 }
 
