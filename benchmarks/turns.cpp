@@ -25,7 +25,8 @@
 #include "varlo/zavi/screen/zavi.h"
 
 // Goes through the whole app as a player does, and finds the moment at which the picture stands still for the
-// longest time. `PLACES=1 ./bench turns` also prints the two longest turns of each place, and the longest wait.
+// longest time. `PLACES=1 ./bench turns` also prints the two longest turns of each place, and the longest
+// wait.
 
 using namespace varlo;
 
@@ -34,10 +35,10 @@ namespace {
 /// Measures how long each turn of the main loop takes, from its beginning until its picture is drawn.
 ///
 /// Other programs on the computer do not count. So the time is left out in which this thread, or one of those
-/// that draw in place of a graphics card, was ready to run and got no core. The threads that draw also wait for
-/// each other, so on a busy computer this is not all. But no turn lasts longer than all threads together have
-/// worked, unless it waits for the disk or for a lock. So the longest turn without this limit is printed, too: when
-/// it stays the same from run to run, that turn waits for something.
+/// that draw in place of a graphics card, was ready to run and got no core. The threads that draw also wait
+/// for each other, so on a busy computer this is not all. But no turn lasts longer than all threads together
+/// have worked, unless it waits for the disk or for a lock. So the longest turn without this limit is
+/// printed, too: when it stays the same from run to run, that turn waits for something.
 class Stopwatch {
  public:
   Stopwatch() : began_(read()) {

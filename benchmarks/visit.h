@@ -79,8 +79,8 @@ class Visit {
   /// Does something within the next turn, as everything happens that the player does.
   static void act(std::function<void()> deed) { Loop::ME->post({App::ME.get(), std::move(deed)}); }
   static void turn() {
-    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take the time
-    // that it takes for a player, or screens would give up waiting for their pictures.
+    // The benchmark's clock runs as fast as the frames come. While the worker has work, let a frame take the
+    // time that it takes for a player, or screens would give up waiting for their pictures.
     constexpr double FRAME = 1000.0 / 60;
     static double nextFrame = 0;
     double now = timeOf(CLOCK_MONOTONIC);

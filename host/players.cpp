@@ -58,8 +58,8 @@ void Players::ownDevice(const std::string& device) { ownDevice_ = hashOf(device)
 void Players::recognise(const std::string& device) {
   std::string present = hashOf(device);
   if (present != ownDevice_) return;
-  // Earlier versions did not store which device is the own one. Then it is the one that was used most, because
-  // other programs on this computer may have greeted, too.
+  // Earlier versions did not store which device is the own one. Then it is the one that was used most,
+  // because other programs on this computer may have greeted, too.
   auto rows = database_.run(
       "SELECT ifnull((SELECT device FROM ownDevice), (SELECT device FROM devices"
       " JOIN players ON players.id = player ORDER BY logins DESC LIMIT 1))");

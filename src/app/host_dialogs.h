@@ -13,8 +13,8 @@ namespace app {
 /// `tellTrouble` from any thread.
 class HostDialogs : public platform::Object {
  public:
-  /// Begins to show dialogs. Until the host has started, `startHost` asks the player about its trouble, so what was
-  /// told before this call is forgotten.
+  /// Begins to show dialogs. Until the host has started, `startHost` asks the player about its trouble, so
+  /// what was told before this call is forgotten.
   void begin();
   /// Shows a login code that the player has asked for, because this computer sends no mail or SMS.
   void tellCode(const std::string& device, const std::string& address, const std::string& code);

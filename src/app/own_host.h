@@ -15,9 +15,9 @@ namespace app {
 /// Returns null when he has left.
 std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep);
 
-/// Tells the host which device its file of players belongs to. So the player has his account again when the device
-/// has lost its id. Call this when the game has been launched, because it finds the id then, and before its first
-/// turn, in which it may greet.
+/// Tells the host which device its file of players belongs to. So the player has his account again when the
+/// device has lost its id. Call this when the game has been launched, because it finds the id then, and
+/// before its first turn, in which it may greet.
 void introduceDevice(host::LocalHost& host);
 
 }  // namespace app

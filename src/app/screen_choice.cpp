@@ -29,9 +29,9 @@ std::string picturesFor(const platform::Screen& screen, bool rooms) {
   return kind.id().substr(1);
 }
 
-/// Runs a command, and returns how it has ended, as `waitpid` tells it. During `std::system`, the game would not
-/// hear Ctrl+C.
-int run(std::string command) {
+/// Runs a command, and returns how it has ended, as `waitpid` tells it. During `std::system`, the game would
+/// not hear Ctrl+C.
+int execute(std::string command) {
   char shell[] = "/bin/sh", option[] = "-c";
   char* arguments[] = {shell, option, command.data(), nullptr};
   pid_t process = 0;
@@ -49,7 +49,7 @@ enum class Making : std::uint8_t { DONE, FAILED, LEFT };
 /// them.
 Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
   // "exec" leaves no shell between this program and the command, which ends when this program does.
-  std::packaged_task<int()> work([order = "exec nice " + command] { return run(order); });
+  std::packaged_task<int()> work([order = "exec nice " + command] { return execute(order); });
   auto result = work.get_future();
   auto isOver = [&] {
     // The work begins when the window is open. It would inherit the pipes of programs that the window's libraries

@@ -145,8 +145,8 @@ class AssetsCallback : public Object {
         });
   }
 
-  /// Lets the `Worker` read and unpack a file in one go, and then adds it to its pack. Answers between these steps
-  /// would each cost a frame.
+  /// Lets the `Worker` read and unpack a file in one go, and then adds it to its pack. Answers between these
+  /// steps would each cost a frame.
   void unpack(const MobileAsset& asset, Worker::Work work, std::function<void()> add) {
     Worker::ME->run(std::move(work), {this, [this, &asset, add](const std::string& problem) {
                                         end(asset, [&] {

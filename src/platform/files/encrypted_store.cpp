@@ -30,8 +30,9 @@ Bytes withHash(ByteView key) {
   return bytes;
 }
 
-/// The encryption key for all stores. It is made when it is first needed, and stored twice. When one file is lost or
-/// damaged, the other one mends it. Without a key, all encrypted items are lost, such as an unfinished purchase.
+/// The encryption key for all stores. It is made when it is first needed, and stored twice. When one file is
+/// lost or damaged, the other one mends it. Without a key, all encrypted items are lost, such as an
+/// unfinished purchase.
 MasterKey masterKey() {
   File file = File::storage("master.key"), copy = File::storage("master.key.copy");
   MasterKey key;

@@ -24,8 +24,8 @@ class PictureFile {
   /// Unpacks the pixels, unless that has been done. Returns how many bytes they have. Throws like
   /// `Bitmap::decode`.
   std::size_t unpack();
-  /// For the `Worker`: reads the file, unpacks the pixels and gets ready what else takes time, before a texture is
-  /// made of them. Only reads the file when `Texture::late` says that the rest can wait.
+  /// For the `Worker`: reads the file, unpacks the pixels and gets ready what else takes time, before a
+  /// texture is made of them. Only reads the file when `Texture::late` says that the rest can wait.
   std::size_t unpackAhead();
   /// The picture, and a copy of half the size for where it is drawn small.
   /// Their colours are premultiplied, as the graphics card needs them.
