@@ -1,5 +1,6 @@
 #include "platform/core/memory.h"
 
+#include <algorithm>
 #include <array>
 #include <bit>
 #include <cerrno>
@@ -66,10 +67,12 @@ void expectToFill(const void* block, std::size_t size) {
   constexpr std::size_t WORTH_A_CALL = 32 * SMALL_PAGE;
   if (size < WORTH_A_CALL) return;
   auto start = reinterpret_cast<std::uintptr_t>(block) & ~(SMALL_PAGE - 1);
-  auto* pages = reinterpret_cast<void*>(start);
+  auto* pages = reinterpret_cast<char*>(start);
   size += reinterpret_cast<std::uintptr_t>(block) - start;
   if (size >= LARGE_PAGE) madvise(pages, size, MADV_HUGEPAGE);
-  madvise(pages, size, MADV_POPULATE_WRITE);
+  // In pieces, because other threads that need memory wait until the system has given each.
+  for (std::size_t done = 0; done < size; done += LARGE_PAGE)
+    madvise(pages + done, std::min(LARGE_PAGE, size - done), MADV_POPULATE_WRITE);
 }
 
 void prepareTexture(std::size_t size) {
