@@ -306,6 +306,10 @@ TEST_F(NavigationSequence, LinksOpenWhatTheirSenderMayOpen) {
       {"-DUPLICATE_LOGIN", "ROOM HUD"},
       {"wait 0.2", "SHOP HUD"},
       {"link dialog,your%20account", "SHOP HUD"},
+      {"back", "ROOM HUD"},
+      {"REVERSE_STATS", "ROOM dim70 REVERSE_STATS hud"},
+      {"link shop", "ROOM dim70 REVERSE_STATS hud"},
+      {"purge", "ROOM HUD"},
   };
   play(sequence);
   EXPECT_EQ("coins,2,", controller("SHOP").carries.front());

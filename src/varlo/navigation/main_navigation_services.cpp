@@ -250,15 +250,19 @@ void MainNavigationServices::clearQueues(bool queueMode) {
 }
 
 void MainNavigationServices::purgeNonPrimary() {
+  closeAllBut([](const Invocation& open) { return open.is(Invocation::BLOCKING); });
+}
+
+void MainNavigationServices::closeAllBut(bool (*stays)(const Invocation&)) {
   clearTransientQueue();
   for (auto* controller : frontToBack()) {
     const auto& loading = controller->loadingInvocation();
-    if (loading && !loading->mustBeAnswered()) controller->giveUp("the way is cleared");
-    // Close the open screens, but stop at one that the player must answer. Each `release` closes one and opens
-    // the next from the queue. The number of calls is limited, because a screen may always open itself again.
+    if (loading && !stays(*loading)) controller->giveUp("the way is cleared");
+    // Close the open screens, but stop at one that stays. Each `release` closes one and opens the next from the
+    // queue. The number of calls is limited, because a screen may always open itself again.
     for (auto left = controller->queue().size() + 1; left > 0; --left) {
       const auto& shown = controller->currentInvocation();
-      if (!shown || shown->mustBeAnswered() || !controller->release()) break;
+      if (!shown || stays(*shown) || !controller->release()) break;
     }
   }
 }
@@ -417,7 +421,7 @@ bool MainNavigationServices::takesLinks() const {
 
 void MainNavigationServices::clearTheWay() {
   if (auto* bar = hud<RoomBarServices>()) bar->makeWay();
-  purgeNonPrimary();
+  closeAllBut([](const Invocation& open) { return open.mustBeAnswered(); });
 }
 
 void MainNavigationServices::triggerDeepLinkGame(const Gamee& game) {

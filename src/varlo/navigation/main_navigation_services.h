@@ -149,6 +149,8 @@ class MainNavigationServices : public NavigationServices {
   NetworkNotice& network() { return network_; }
 
  private:
+  /// Closes all popups and pages, and drops those that wait to be opened, except where `stays` says so.
+  void closeAllBut(bool (*stays)(const Invocation&));
   void arrangeBars();
   void onDimPress();
   void syncTakesLong();
