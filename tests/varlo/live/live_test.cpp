@@ -293,6 +293,16 @@ TEST_F(Cards, TheTournamentsFollowsTheClockInTheLobby) {
   hud<NoticeServices>()->removeHudMessages();
   await(
       "its start", [] { return shows(Dictio::get("endsIn")); }, 60);
+
+  auto silent = make<SentRequests>();
+  auto engine = std::exchange(VarloContext::ME->engineDataSource, silent);
+  pass(60);
+  auto asked = std::ranges::count_if(silent->all, [](const auto& request) {
+    return std::dynamic_pointer_cast<TourneyQueueRequest>(request) != nullptr;
+  });
+  EXPECT_GE(asked, 3);
+  EXPECT_LE(asked, 5) << "it is as patient as in the room";
+  VarloContext::ME->engineDataSource = engine;
   tapCard(400, 150);
   column->dispose();
   await("the room", inRoom);

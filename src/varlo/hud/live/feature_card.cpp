@@ -54,10 +54,14 @@ void FeatureCard::update() {
   destroyCall("expiry");
   contentHolder->removeChildren(0, -1, true);
   contentHolder->y(0);  // moves the content back up, because a press may have moved it down
-  if (!tried([this] { onUpdate(); })) drop();
+  due_.reset();
+  if (!tried([this] { onUpdate(); })) return drop();
+  if (due_) awaitNews(*due_);
 }
 
-void FeatureCard::updateIn(double seconds) {
+void FeatureCard::updateIn(double seconds) { due_ = std::min(due_.value_or(seconds), seconds); }
+
+void FeatureCard::awaitNews(double seconds) {
   // seconds from the end of a countdown to the card's update, because some features end one second late
   constexpr double SURELY_OVER = 2;
   constexpr double PATIENCE = 15;

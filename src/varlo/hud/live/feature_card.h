@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 #include "varlo/components/lettering.h"
@@ -51,7 +53,8 @@ class FeatureCard : public TouchableComponent {
   virtual void onTimeOver() {}
 
   void setBackground(const Picture& poster);
-  /// Calls `onTimeOver` some seconds after a countdown of `seconds` has ended, and then updates the card.
+  /// Calls `onTimeOver` some seconds after a countdown of `seconds` has ended, and then updates the card. For
+  /// `onUpdate`. If it names several times, the earliest counts.
   void updateIn(double seconds);
   /// Removes the feature's card from all pages that show it.
   void drop();
@@ -79,10 +82,12 @@ class FeatureCard : public TouchableComponent {
   Ref<Component> contentHolder;
 
  private:
+  void awaitNews(double seconds);
   void watchTime();
   void hold();
   void letGo();
 
+  std::optional<double> due_;  ///< the earliest time that the latest `onUpdate` has named
   Clock waited_;
   double wait_ = 0;     ///< how many seconds to wait before the card's content is updated
   bool asked_ = false;  ///< true when the countdown is over and the server has been asked for news
