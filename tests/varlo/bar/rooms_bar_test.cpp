@@ -82,6 +82,17 @@ TEST_F(RoomsBarTest, TheRestComesLateOrWithTheRoomAndTheLevelBarStaysThere) {
   EXPECT_TRUE(dropped());
 }
 
+TEST_F(RoomsBarTest, APressBesideItsButtonsOpensNothingThatLiesBehindIt) {
+  reachLobby();
+  constexpr Point BETWEEN_THE_COUNTERS{345, 26};
+  auto tile = [] { return middleOf(*findPicture("lettering_zavi_sk")); };
+  swipe({40, 800}, {40, 800 - tile().y + BETWEEN_THE_COUNTERS.y});
+  ASSERT_NEAR(tile().y, BETWEEN_THE_COUNTERS.y, 30);
+  tap(BETWEEN_THE_COUNTERS.x, BETWEEN_THE_COUNTERS.y);
+  pass(1);
+  EXPECT_TRUE(inLobby());
+}
+
 TEST_F(RoomsBarTest, NobodyGetsPastTheQuestionForTheAge) {
   comeIn();
   ASSERT_TRUE(opens(screens().AGE_REQUIREMENT));

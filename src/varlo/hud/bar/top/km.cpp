@@ -12,6 +12,7 @@ void Km::draww() {
   constexpr int LEFT = 150, TOP = 14, THICK = 18;
   const int length = width_ - LEFT - 54;
 
+  touchable(true);  // or presses would reach the tournament's panel, which lies behind it
   addImage("hudkm-base", {{WIDTH, width_}});
   addQuad(length + 4, THICK + 4, 0x0D1636, {{X, LEFT - 2}, {Y, TOP - 2}});
   bar_ = addComp({{X, LEFT}, {Y, TOP}});

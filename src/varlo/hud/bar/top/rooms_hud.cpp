@@ -47,7 +47,8 @@ void RoomsHud::draww() {
   const int width = HudLayout::width();
   const int storeX = width - StoreButton::WIDTH;
 
-  auto background = addComp();
+  // takes the presses beside the buttons, which would otherwise reach the list that has been scrolled behind it
+  auto background = addComp({{TOUCHABLE, true}});
   background->addImage("hudtop-base", {{WIDTH, width + 1}});
   background->addImage("hudtop-line", {{X, HudLayout::units(72)}});
   background->addImage("hudtop-line", {{X, storeX - 3}});
