@@ -30,6 +30,7 @@ struct Listener : ZuvClientServices {
   }
   void notifyZuvPostStatus(int, bool delivered) override { heard += delivered ? "delivered " : "failed "; }
   void notifyAvailable(bool available) override { heard += available ? "on " : "off "; }
+  void notifyActionLost() override { heard += "lost "; }
   std::string take() { return std::exchange(heard, {}); }
   std::string heard;
 };
@@ -215,6 +216,7 @@ TEST_F(ControllerTest, WhatGetsNoAnswerCanBeTriedAgain) {
   chat().invite(player(9), "hello", {&bar, [&](bool answer) { passed = answer; }});
   pass(0.1);
   EXPECT_TRUE(bea->friendMember()->bounty());
+  EXPECT_EQ("lost ", bar.listener.take());
   EXPECT_EQ(false, passed);
   EXPECT_FALSE(chat().claimingBounty() || chat().pendingInvite());
 }
@@ -535,6 +537,13 @@ TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {
   bea.hello();
   openWindow();
   awaitText(Dictio::get("claimReward"));
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  tapPicture("icon_bounty");
+  awaitText(Dictio::get("errorMessage"));
+  picture("app_chat_claim_lost");
+  tapText(Dictio::get("ok"));
+  pass(25);
+  local.server.faults.none();
   tapPicture("icon_bounty");
   awaitText(Dictio::get("claimRewardHelp"));
   pass(1);

@@ -129,7 +129,9 @@ void ZuvController::claim(const ZuvContact& contact, bool invite) {
   send(claim_, {this, [this, chat, flag, own = Weak<ZuvBounty>(claim_)](bool answered) {
                   if (!own || own.get() != claim_.get()) return;
                   claim_ = nullptr;
-                  if (!answered) setFlag(chat, flag, true);
+                  if (answered) return;
+                  setFlag(chat, flag, true);
+                  services_->notifyActionLost();
                 }});
   setFlag(chat, flag, false);
 }
