@@ -206,13 +206,20 @@ TEST_F(ServicesTest, AsksForARatingAtTheRightMoment) {
   EXPECT_EQ(prompt->calls, "") << "it has only just ended";
   juggler->advanceTime(0.2);
   EXPECT_EQ(prompt->calls, "event ");
-  MorveskContext::ME->hudServices(&hud);
 
   prompt->calls = "";
   rate.notifyAppActivation();
   NetworkController::ME->check();
   rate.notifyAppActivation();
   EXPECT_EQ(prompt->calls, "activation ") << "only with a network";
+  bar.playing = true;
+  rate.notifyAppActivation();
+  EXPECT_EQ(prompt->calls, "activation ") << "this also may bring a question";
+  bar.playing = false;
+  calm.dispatch();
+  juggler->advanceTime(5.1);
+  EXPECT_EQ(prompt->calls, "activation activation ");
+  MorveskContext::ME->hudServices(&hud);
   rate.notifyAppRated();
   EXPECT_FALSE(rate.waitingForRate());
 }

@@ -27,14 +27,16 @@ void RateController::relevantEvent() {
 
 void RateController::lockDisabled() {
   Utils::log("LOCK DISABLED " + logText(relevant_));
-  if (std::exchange(relevant_, false)) juggler->delayCall({this, &RateController::ask}, DELAY);
+  if (relevant_ || activated_) juggler->delayCall({this, &RateController::ask}, DELAY);
 }
 
-/// Asks the player. If he plays on already, the question waits for the end of the next round.
+/// Tells the engine what has happened, upon which it may ask the player. If he plays on already, this waits for
+/// the end of the next round.
 void RateController::ask() {
-  if (!lockModeDisabled_ && hud() && !hud()->canBotherWithAutomaticPopups()) {
-    relevant_ = true;
-  } else if (shown_++ == 0) {
+  if (!lockModeDisabled_ && hud() && !hud()->canBotherWithAutomaticPopups()) return;
+  if (std::exchange(activated_, false)) engine_->notifyAppActivation();
+  if (!std::exchange(relevant_, false)) return;
+  if (shown_++ == 0) {
     engine_->showRateNow();
   } else {
     engine_->incrementEventCount();
@@ -42,7 +44,9 @@ void RateController::ask() {
 }
 
 void RateController::notifyAppActivation() {
-  if (engine_ && NetworkController::ME->network()) engine_->notifyAppActivation();
+  if (!engine_ || !NetworkController::ME->network()) return;
+  activated_ = true;
+  ask();
 }
 
 void RateController::showRatingPrompt(const std::string& title, const std::string& description,

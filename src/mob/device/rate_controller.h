@@ -43,6 +43,8 @@ class RateController : public Object {
   /// Whether the player may be asked to rate the app. False if he has already rated it, or refused for good,
   /// since the program started.
   bool waitingForRate() const { return waiting_; }
+  /// Call this when the player has come back to the game, or has just won a lot. The engine may ask him again
+  /// then, if he has not answered the last time. So it hears of this only when he rests.
   void notifyAppActivation();
   void showRatingPrompt(const std::string& title, const std::string& description, const std::string& rateNow,
                         const std::string& later, const std::string& never);
@@ -60,6 +62,7 @@ class RateController : public Object {
   int shown_ = 0;
   /// the player has had luck, so he will be asked for a rating at the next good moment
   bool relevant_ = false;
+  bool activated_ = false;  ///< `notifyAppActivation` was called, and the engine has not been told yet
   bool lockModeDisabled_ = false;
   bool waiting_ = true;
 };
