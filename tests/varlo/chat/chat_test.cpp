@@ -181,10 +181,10 @@ TEST_F(ControllerTest, EachPostEndsAsDeliveredOrFailed) {
   pass(0.1);
   line->online = false;
   chat().post(bea, "offline");
+  EXPECT_EQ("failed ", bar.listener.take());
+  pass(0.6);
+  EXPECT_EQ("failed ", bar.listener.take());
   line->online = true;
-  EXPECT_EQ("failed ", bar.listener.take());
-  pass(0.1);
-  EXPECT_EQ("failed ", bar.listener.take());
 
   chat().postSpecial(bea, 7, nullptr, "a\"b");
   EXPECT_EQ(R"({"a":7,"m":"a\"b"})", line->last<ZuvPost>()->text);
@@ -214,7 +214,7 @@ TEST_F(ControllerTest, WhatGetsNoAnswerCanBeTriedAgain) {
   std::optional<bool> passed;
   line->online = false;
   chat().invite(player(9), "hello", {&bar, [&](bool answer) { passed = answer; }});
-  pass(0.1);
+  pass(0.6);
   EXPECT_TRUE(bea->friendMember()->bounty());
   EXPECT_EQ("lost ", bar.listener.take());
   EXPECT_EQ(false, passed);

@@ -29,6 +29,7 @@ bool endsMembership(const Dto& news) {
 constexpr int FIRST_LOAD_DELAY = 20 * Statics::SECOND;
 constexpr int LOAD_PAUSE = 30 * Statics::SECOND;
 constexpr int DELAY_WHEN_BACK = 6 * Statics::SECOND;
+constexpr int LOOK_FOR_NETWORK = Statics::SECOND / 2;
 
 }  // namespace
 
@@ -84,6 +85,7 @@ void ZuvController::start() {
 void ZuvController::reset() {
   chats_ = nullptr;
   line_ = {};
+  refused_.clear();
   pendingPosts_.clear();
   gifts_.clear();
   claim_ = nullptr;
@@ -154,7 +156,18 @@ void ZuvController::tick() {
 
 void ZuvController::send(const Ref<ZuvRequest>& request, Callback<bool> ended) {
   request->ended = std::move(ended);
-  if (!dsource_ || !dsource_->send(request)) request->end(false);
+  if (!dsource_) return request->end(false);
+  if (refused_.empty() && dsource_->send(request)) return;
+  // There was no network when the game has last looked. The refusal makes it look again, so try once more.
+  refused_.push_back(request);
+  if (refused_.size() == 1)
+    UTimer::timeout("ZuvController.send", {this, &ZuvController::sendRefused}, LOOK_FOR_NETWORK);
+}
+
+void ZuvController::sendRefused() {
+  for (const auto& request : std::exchange(refused_, {})) {
+    if (!dsource_->send(request)) request->end(false);
+  }
 }
 
 void ZuvController::sendDeed(const Ref<ZuvRequest>& request, std::function<bool()> done) {

@@ -167,6 +167,7 @@ class ZuvController : public Object {
   void tick();
   void onProblem(RemoteDataSource* source, const Ref<Dto>& request);
   void send(const Ref<ZuvRequest>& request, Callback<bool> ended = {});
+  void sendRefused();
   /// Sends a change that the player has made in a chat. If the server does not answer, the player is told that
   /// the change may be lost. `done` is called after the answer, and tells whether the server has made the
   /// change. If not, the player is told so.
@@ -220,6 +221,7 @@ class ZuvController : public Object {
   bool network_ = true;  ///< as last reported
   ChatLine line_;
 
+  std::vector<Ref<ZuvRequest>> refused_;  ///< requests that wait for a look at the network, the oldest first
   std::vector<Ref<ZuvPost>> pendingPosts_;  ///< the oldest first
   Ref<ZuvInvitation> invitation_;           ///< the invitation that is being sent; null when there is none
   Ref<ZuvBounty> claim_;
