@@ -168,6 +168,7 @@ void ZaviView::showFreeSpinTag(bool freeSpins) {
 }
 
 void ZaviView::showFreeSpinCount(int count) {
+  screen_->buttonPanel->payout->offerStakes(count == 0);
   auto& tag = *screen_->buttonPanel->freeTag;
   if (count > 0) {
     tag.startBGAnim(count);

@@ -110,6 +110,7 @@ void Payout::walkStake() {
 }
 
 void Payout::updateBetLabel(int number) { betLabel_->text(std::to_string(number)); }
+void Payout::offerStakes(bool on) { bet_->alpha(on ? 1 : 0.4); }
 
 void Payout::openTotalPrice() {
   const auto& request = ZaviEngine::ME->newRound;

@@ -30,6 +30,9 @@ class Payout : public TouchableComponent {
   /// larger payout.
   void showBetComp();
   void updateBetLabel(int number);
+  /// Sets whether the player can change the stake. Free rounds have the lowest one.
+  void offerStakes(bool on);
+  bool offersStakes() const { return bet_->alpha() == 1; }
   /// Shows the price of the next round, in a tab above the payout box.
   void openTotalPrice();
   void closeTotalPrice();
