@@ -30,6 +30,9 @@ class AccountServices : public Object {
   virtual void cancelFacebookConnection() {}
 
   Event<> REPLACE{"REPLACE"};  ///< dispatched when the player has switched to another account
+  /// Dispatched when the player may be about to leave: before he signs in, perhaps to another account, and when
+  /// the game is hidden or ends. Listeners must send now what they would send later.
+  Event<> LEAVING{"LEAVING"};
 };
 
 }  // namespace mob

@@ -122,7 +122,10 @@ void MobServices::notifyAppActivation() {
   double passed = (DeviceClock::ME->steadySeconds() - welcomed_) * Statics::SECOND;
   if (welcomed_ >= 0 && passed > REDISPATCH_MOB_PRE_HELLO_INTERVAL) resendHello();
 }
-void MobServices::notifyAppDeactivation() { MainStats::ME->dispatchUpdate(true); }
+void MobServices::notifyAppDeactivation() {
+  AccountServices::ME->LEAVING.dispatch();
+  MainStats::ME->dispatchUpdate(true);
+}
 
 std::string MobServices::mid() const {
   auto* cache = Cache::ME.peek();

@@ -44,17 +44,6 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     player = PlayerInfo::ME->pid();
   }
-  /// Closes the window, and runs the program until it has ended. In each turn, the server gets up to
-  /// `milliseconds` for its last answers.
-  void close(int milliseconds = 60) {
-    App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
-                            Http::ME->wait(milliseconds);
-                            clock().pass(0.06);
-                          }});
-    App::ME->exit();
-    App::ME->run();
-  }
-
   void book(StatsMoney money, const StatsAction& action = VarloStatsAction::ZAVI_NEWROUND, bool now = false) {
     MainStats::ME->add(money, &action, 1, now);
     expected.add(money);

@@ -89,6 +89,18 @@ class Person {
                                        Value::List{"lastName", lastName}}}});
   }
 
+  /// Adds a mail address, or a phone number such as "55.11987654321", to the player's account. `sentCode` returns
+  /// the last code that the host has sent.
+  template <class Code>
+  void attach(const std::string& address, Code sentCode) {
+    bool email = address.find('@') != address.npos;
+    Value::Record proof{{"device", device}, {"type", email ? "EMAIL" : "PHONE"}, {"payload", address}};
+    send("crld", proof);
+    proof.push_back({"code", sentCode()});
+    send("crlv", proof);
+    hello({{"associate", make(email ? "cre" : "crp", {{"payload", address}})}});
+  }
+
   std::string device;
   int id = 0;
   std::string session = "0";

@@ -46,6 +46,16 @@ class ProgramTest : public Phone {
     game.reset();
     Http::ME.reset();
   }
+  /// Closes the window, and runs the program until it has ended. In each turn, the server gets up to
+  /// `milliseconds` for its last answers.
+  void close(int milliseconds = 60) {
+    App::ME->busy.listen({game.get(), [this, milliseconds](bool&) {
+                            Http::ME->wait(milliseconds);
+                            clock().pass(0.06);
+                          }});
+    App::ME->exit();
+    App::ME->run();
+  }
   /// Kills the program, whatever it is doing, and starts it again. Only the disk remains as it was at that
   /// moment.
   void restart() {

@@ -143,14 +143,8 @@ class AccountsTest : public AppTest {
     onHost([&](host::Desk& desk) { desk.players.addMoney(person.id, 0, moreCoins); });
     return person;
   }
-  /// Adds a mail address, or a phone number such as "55.11987654321", to the player's account.
   void attach(Person& person, const std::string& address) {
-    bool email = address.find('@') != address.npos;
-    const char* type = email ? "EMAIL" : "PHONE";
-    person.send("crld", {{"device", person.device}, {"type", type}, {"payload", address}});
-    person.send("crlv",
-                {{"device", person.device}, {"type", type}, {"payload", address}, {"code", sentCode()}});
-    person.hello({{"associate", person.make(email ? "cre" : "crp", {{"payload", address}})}});
+    person.attach(address, [this] { return sentCode(); });
   }
   /// Runs a command on the host that ends the player's session. Waits until the app notices that, and reloads
   /// the game.
@@ -604,6 +598,9 @@ TEST_F(AccountsTest, FlagsAndPiggyBankStayWithTheirOwnerDuringASwap) {
   ZivovoController::ME->report();
   EXPECT_EQ(settledBooks().integerFlags[SPINS], 1);
   EXPECT_EQ(savings(bea.id), 1);
+  earn();
+  close();
+  EXPECT_EQ(savings(bea.id), 2) << "nor is it lost with the window";
 }
 
 TEST_F(AccountsTest, OverABadLineANewcomerIsWelcomedOnce) {

@@ -1,5 +1,6 @@
 #include "support/device.h"
 #include "varlo/app.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
@@ -201,6 +202,49 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
   playRound();
   playRound(Script().win(Pattern::LINE_1, 10));
   EXPECT_EQ(myPoints(), 4) << "the first win counts too";
+}
+
+TEST_F(TourneysTest, WhoLeavesInTheMiddleOfARoundKeepsHisPoints) {
+  auto sentCode = [this] { return onHost([this](auto&) { return lastCode; }); };
+  Person bea(local, "Bea", 4);
+  bea.attach("bea@x.org", sentCode);
+  join(true);
+  const int id = status()->tourney->tourneyId, ana = player();
+  const std::pair<const char*, std::function<void()>> ways[]{
+      {"EXIT in the menu",
+       [this] {
+         tapNamed("menu");
+         pass(1);
+         tapNamed("exitGame");
+         await("the lobby", inLobby);
+       }},
+      {"the window is closed", [this] { close(), restart(), reachLobby(); }},
+      {"another account",
+       [&] {
+         auto& accounts = *CredentialServices::ME;
+         accounts.dispatch("EMAIL", "bea@x.org");
+         settle();
+         accounts.verify("EMAIL", "bea@x.org", sentCode(), false);
+         settle();
+         accounts.replace("EMAIL");
+         await("the other account", [&] { return player() == bea.id; });
+       }},
+  };
+  int expected = 0;
+  for (const auto& [way, leave] : ways) {
+    SCOPED_TRACE(way);
+    if (!inRoom()) enterRoom();
+    await("the tournament", [] { return status() && status()->myIndex >= 0; });
+    ASSERT_TRUE(waitFor(Button::PLAY));
+    play(Script().win(Pattern::DOUBLE_LINE_12, 20));
+    ASSERT_TRUE(playUntil([] { return zavi::RoundMotion::ME->payout() == engine().round->payout(); }));
+    leave();
+    settle();
+    EXPECT_EQ(expected += 100, onHost([&](host::Desk& desk) {
+                return desk.database.number(
+                    "SELECT points FROM tourneyEntries WHERE tourney = ? AND player = ?", {id, ana});
+              }));
+  }
 }
 
 TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {

@@ -393,13 +393,7 @@ TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
   takeProfile();
   Person bea(local, "Bea", 4);
   const char* address = "bea@x.org";
-  auto proof = [&](Value::Record more) {
-    more.insert(more.end(), {{"device", bea.device}, {"type", "EMAIL"}, {"payload", address}});
-    return more;
-  };
-  bea.send("crld", proof({}));
-  bea.send("crlv", proof({{"code", onHost([&](auto&) { return lastCode; })}}));
-  bea.hello({{"associate", bea.make("cre", {{"payload", address}})}});
+  bea.attach(address, [this] { return onHost([this](auto&) { return lastCode; }); });
 
   auto& login = *LoginScreenController::ME;
   for (int left = 4; left > 0; --left) {

@@ -70,9 +70,6 @@ class CredentialServices : public mob::AccountServices {
   /// welcome is read after this. In it the server offers again everything that it owes the player. So
   /// listeners must forget earlier offers, or the player would be paid twice.
   Event<> NEW_SESSION{"NEW_SESSION"};
-  /// Dispatched before the player signs in, perhaps to another account. Listeners must send now what they
-  /// would send later.
-  Event<> LEAVING{"LEAVING"};
 
   // Greeting.
   void loginSourceCallback() override;

@@ -56,7 +56,9 @@ void TourneyJuggler::repeat() {
 
 TourneyController::TourneyController() {
   juggler->repeatCall({this, &TourneyController::listener}, UPDATE_INTERVAL_IN_SECS);
-  mob::AccountServices::ME->REPLACE.listen({this, &TourneyController::forget});
+  auto& account = *mob::AccountServices::ME;
+  account.REPLACE.listen({this, &TourneyController::forget});
+  account.LEAVING.listen({this, &TourneyController::notifyCollection});
 }
 
 TourneyServices* TourneyController::services() { return hud() ? hud()->getTourneyServices() : nullptr; }
@@ -98,6 +100,7 @@ void TourneyController::requestStats() { send(make<TourneyStatsRequest>()); }
 void TourneyController::listener() {
   constexpr int QUIET_TICKS = 10;
   ++pings_;
+  if (pointsDue_) sendTourneyPoints();
   if (state() != State::IDLE) return updateTourneyStatus();
   if (services()) services()->hideTourneys();
   bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < Tourney::WARM_UP;
@@ -120,7 +123,7 @@ void TourneyController::updateTourneyStatus() {
     queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));
-  } else if (pointsDue_ || tourney->context->game->isBingoo()) {
+  } else if (tourney->context->game->isBingoo()) {
     sendTourneyPoints();
   } else {
     sendEmptyTourneyPoints();

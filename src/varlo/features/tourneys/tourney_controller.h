@@ -100,7 +100,7 @@ class TourneyController : public Object {
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
   void addMoney(const StatsMoney& money);
   /// Sends the round's points to the server. Do not call this before the player sees the prize, because the
-  /// new ranking would reveal it.
+  /// new ranking would reveal it. When he leaves, they are sent at once, because he may not come back.
   void notifyCollection();
   /// While `on`, the room needs the lower part of the screen, so the tournament's panel shrinks to a strip.
   void makeRoom(bool on);
@@ -142,7 +142,7 @@ class TourneyController : public Object {
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;        ///< the latest status of the current game's tournament
   /// The player's points that have not been sent yet. They belong to the tournament that the player has
-  /// entered last. They are kept when the player leaves the room.
+  /// entered last.
   Ref<TourneyPoints> pendingPoints_;
   int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock

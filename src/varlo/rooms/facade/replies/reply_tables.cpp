@@ -59,7 +59,7 @@ void ReplyTables::registerAll() {
   if (std::exchange(registered_, true)) return;
   GameServices::ME->registerClasses();
   CredentialServices::ME->start();
-  // these two report with each ping, and the next one may be another player's
+  // these two report with each ping, and the next one may be another player's, or never come
   auto& leaving = CredentialServices::ME->LEAVING;
   leaving.listen({&*ZivovoController::ME, &ZivovoController::report});
   leaving.listen({&*GameLevelsController::ME, &GameLevelsController::report});
