@@ -26,6 +26,23 @@ bool HudServices::unlock(const std::string& caller, int cash, int coins) {
   return enough;
 }
 
+StatsMoney HudServices::lockedPartOf(const StatsMoney& prize) const {
+  return {std::min(prize.cash, locked_.cash), std::min(prize.coins, locked_.coins), prize.action};
+}
+
+void HudServices::notifySpent() {
+  const auto& stats = *MainStats::ME;
+  StatsMoney spent(std::max(locked_.cash - stats.cash(), 0), std::max(locked_.coins - stats.coins(), 0));
+  if (spent.nil()) return;
+  changeLocked("notifySpent", -std::int64_t{spent.cash}, -std::int64_t{spent.coins});
+  LOCKED_MONEY_SPENT.dispatch(spent);
+}
+
+void HudServices::unlockRest(const std::string& caller, const StatsMoney& prize) {
+  StatsMoney rest = lockedPartOf(prize);
+  unlock(caller, rest.cash, rest.coins);
+}
+
 bool HudServices::changeLocked(const std::string& caller, std::int64_t cash, std::int64_t coins) {
   StatsMoney sum(locked_.cash + cash, locked_.coins + coins);
   locked_ = {std::max(sum.cash, 0), std::max(sum.coins, 0)};

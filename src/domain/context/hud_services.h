@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "domain/money/stats_money.h"
+#include "qorbin/events/event.h"
 
 namespace varlo {
 class MissionServices;
@@ -26,7 +27,8 @@ class SecondaryScreen;
 /// with these functions also derives from that interface, and `hud<VipServices>()` finds it.
 ///
 /// Money that is booked can be locked: it belongs to the player, but the counters show the balance without it
-/// until the coins that fly there have landed and `unlock` their share.
+/// until the coins that fly there have landed and `unlock` their share. He may spend it before. Then that part
+/// is locked no more, and nobody may go on showing it as won.
 class HudServices : public Object {
  public:
   // Money.
@@ -46,7 +48,16 @@ class HudServices : public Object {
   /// Lets the counters show this much of the locked money. Returns false when less was locked. To show all
   /// locked money, call the function `flushStats`.
   bool unlock(const std::string& caller, int cash, int coins);
+  /// The part of a prize that is still locked. Another page may have unlocked the rest, for example when a room
+  /// was left, or the player may have spent it.
+  StatsMoney lockedPartOf(const StatsMoney& prize) const;
+  /// Lets the counters show what is still locked of a prize.
+  void unlockRest(const std::string& caller, const StatsMoney& prize);
   void flushStats(const std::string& caller);
+  /// Called by `MainStats` when the player has spent money. Takes what the counters lack from the locked money.
+  void notifySpent();
+  /// Dispatched when the player has paid with locked money, with the amount.
+  Event<const StatsMoney&> LOCKED_MONEY_SPENT{"LOCKED_MONEY_SPENT"};
   /// Gives the player back money that he has spent, when the server orders it.
   void rollback(const Rollback& rollback);
   /// Redraws the counters.

@@ -98,6 +98,11 @@ void MainStats::book(const StatsMoney& money) {
   } else {
     pending_.push(make<Stats>(taken));
   }
+  if (taken.cash < 0 || taken.coins < 0) {
+    guarded([] {
+      if (hud()) hud()->notifySpent();
+    });
+  }
 }
 
 Callback<> MainStats::reserve(const StatsMoney& price) {

@@ -540,6 +540,8 @@ TEST_F(EngineTest, AHundredThousandRoundsBookWhatTheRulesSay) {
     }
   };
 
+  StatsMoney spent;  // winnings that have paid for balls
+  bar.LOCKED_MONEY_SPENT.listen({&whim, [&](const StatsMoney& money) { spent.add(money); }});
   for (int rounds = 0; rounds < 100'000;) {
     if (!session.hasEnoughRemainingRoundsForStake(engine.unitaryStake())) visitBoard();
     if (whim.below(8) == 0) request().walkStake();
@@ -560,6 +562,7 @@ TEST_F(EngineTest, AHundredThousandRoundsBookWhatTheRulesSay) {
     if (!round.terms().freeSpin) expected.add({0, -4 * round.terms().unitaryStake});
     expected.add(won);
     ASSERT_TRUE(expected.equals({stats().cash(), stats().coins()})) << "round " << rounds;
+    won.add(std::exchange(spent, {}).multiply(-1));
     ASSERT_TRUE(bar.unlock("test", won.cash, won.coins) && bar.getLockedMoney().nil()) << "round " << rounds;
     engine.collect();
 

@@ -91,8 +91,14 @@ void AutoCollector::collect(Callback<> callback, const StatsMoney& money, const 
 void AutoCollector::start() {
   collection_.autoPlayEnabledOnStart = autoPlaying();
   if (collection_.money.nil()) return handBackIfMoneySuffices();
-  looper_ = make<Looper>(collection_.money, collection_.stake,
-                         Callback<const StatsMoney&>{this, &AutoCollector::counted},
+  // The player may have spent a part of his prize already. Only the rest moves to the counters.
+  StatsMoney left = collection_.unlockMoney ? hud()->lockedPartOf(collection_.money) : collection_.money;
+  updatePayout(left);
+  if (left.nil()) {
+    notifyStart(0, 0, collection_.money);
+    return finish();
+  }
+  looper_ = make<Looper>(left, collection_.stake, Callback<const StatsMoney&>{this, &AutoCollector::counted},
                          Callback<>{this, &AutoCollector::finish});
   state_ = State::COUNTING;
   Utils::log("AutoCollect " + looper_->toString());
@@ -104,10 +110,7 @@ void AutoCollector::start() {
 void AutoCollector::counted(const StatsMoney& pieces) {
   updatePayout(looper_->money());
   if (!collection_.unlockMoney) return;
-  // Other pages may have unlocked some of this money already. Unlocking more than is locked would be logged
-  // as an error.
-  const StatsMoney& locked = hud()->getLockedMoney();
-  hud()->unlock("advanceTime", std::min(pieces.cash, locked.cash), std::min(pieces.coins, locked.coins));
+  hud()->unlockRest("advanceTime", pieces);
   bool cash = collection_.money.cashOnly();
   hud()->update(cash, !cash, false);
 }

@@ -72,11 +72,9 @@ void Money::bump(Counter& counter) {
 }
 
 void Money::unlockNext(Counter& counter) {
-  int step = std::min(counter.steps.front(), hud()->getLockedMoney().get(counter.kind));
+  int step = counter.steps.front();
   counter.steps.pop_front();
-  if (step <= 0) return;
-  StatsMoney piece = StatsMoney(step, step).filter(counter.kind);
-  hud()->unlock("bumping", piece.cash, piece.coins);
+  hud()->unlockRest("bumping", StatsMoney(step, step).filter(counter.kind));
   update();
 }
 

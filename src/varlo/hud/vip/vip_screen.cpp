@@ -109,7 +109,7 @@ void VipScreenController::updateView() {
 
 void VipScreenController::updatePuchase(const StatsMoney& money, const Ref<VipPackagePurchase>& reply) {
   if (auto screen = comp<VipScreen>()) return screen->finishPurchase(money, reply);
-  hud()->flushStats("VipScreenController:updatePuchase");
+  hud()->unlockRest("VipScreenController:updatePuchase", money);
 }
 
 void VipScreenController::shopPack() {

@@ -118,7 +118,7 @@ void RoomsHudServices::notifyVipPackagePurchase(const StatsMoney& money,
   } else {
     // The VIP screen is not open, so no money can fly from it to the counters. Let them show the purchased
     // money at once.
-    flushStats("RoomsHudServices:notifyVipPackagePurchase");
+    unlockRest("RoomsHudServices:notifyVipPackagePurchase", money);
   }
   FeatureItemsController::ME->update();
 }

@@ -29,6 +29,7 @@ namespace varlo::zavi {
 RoundMotion::RoundMotion() {
   if (ME) throw MorveskError("a second playback");
   ME = this;
+  hud()->LOCKED_MONEY_SPENT.listen({this, &RoundMotion::onMoneySpent});
 }
 
 void RoundMotion::dispose() {
@@ -47,7 +48,7 @@ void RoundMotion::later(Callback<> call, double seconds) {
 
 void RoundMotion::triggerRound(const Ref<Round>& round) {
   round_ = round;
-  triggerCount_ = ballCounter_ = payout_ = previousPayout_ = maxMissingPriority_ = 0;
+  triggerCount_ = ballCounter_ = payout_ = spent_ = shownPayout_ = maxMissingPriority_ = 0;
   colorPeelNumbers_.clear();
   triggerInterval_ = TRIGGER_INTERVALS[0];
   held_ = false;
@@ -165,9 +166,17 @@ void RoundMotion::proceed() {
   }
 }
 
+StatsMoney RoundMotion::payoutLeft() const { return StatsMoney::makeCoins(std::max(payout_ - spent_, 0)); }
+
 void RoundMotion::showPayout() {
-  if (std::exchange(previousPayout_, payout_) == payout_) return;
-  ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
+  StatsMoney left = payoutLeft();
+  if (std::exchange(shownPayout_, left.coins) != left.coins) ButtonsController::ME->setPayout(left);
+}
+
+void RoundMotion::onMoneySpent(const StatsMoney& money) {
+  if (state_ == State::IDLE) return;
+  spent_ += money.coins;
+  showPayout();
 }
 
 // --- the ball that the player picks
@@ -283,7 +292,7 @@ void RoundMotion::endRound(bool endRoundByUser) {
   round_->end();
   CardPanelZavi::ME->enableCardShuffle(true);
   if (round_->jackpotMoney) {
-    hud()->unlock("zavi.RoundMotion:endRound", round_->jackpotMoney->cash, 0);
+    hud()->unlockRest("zavi.RoundMotion:endRound", *round_->jackpotMoney);
     hud()->update(true, false, false);
   }
   ZaviJackpotSession::ME->walkJackpot();
@@ -302,7 +311,7 @@ void RoundMotion::autoCollectCallback() {
   engine.collect();
   engine.verifyFreeTag();
   destroyJumpingBalls();
-  ButtonsController::ME->setPayout(StatsMoney::makeCoins(payout_));
+  ButtonsController::ME->setPayout(payoutLeft());
   if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
   // popups that have waited for the end of the round open now, before the next round
   navigator()->autoInitiatedLock(false);

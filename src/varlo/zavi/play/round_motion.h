@@ -2,6 +2,7 @@
 
 #include <vector>
 
+#include "domain/money/stats_money.h"
 #include "platform/time/juggler.h"
 #include "varlo/base.h"
 
@@ -83,7 +84,9 @@ class RoundMotion : public Object, public Animatable {
   void hold(double seconds);
   void endHold();
   void proceed();
+  StatsMoney payoutLeft() const;
   void showPayout();
+  void onMoneySpent(const StatsMoney& money);
   void pauseForPick();
   void processEndOfDraws();
   void offer();
@@ -103,7 +106,8 @@ class RoundMotion : public Object, public Animatable {
   int triggerCount_ = 0;  ///< number of balls that have begun to fly to their place
   int ballCounter_ = 0;   ///< number of balls that have landed
   int payout_ = 0;
-  int previousPayout_ = 0;  ///< amount in the payout box
+  int spent_ = 0;        ///< the part of the payout that has paid for extra balls
+  int shownPayout_ = 0;  ///< amount in the payout box
   int maxMissingPriority_ = 0;
   /// Numbers that would win more than a line. For an extra ball in the colour of such a number, a curtain
   /// first shows only the colour, for suspense.

@@ -21,7 +21,6 @@ void ZaviAutoCollector::enablePlay(bool beginning) {
 
 void ZaviAutoCollector::notifyStart(int, double, const StatsMoney& money) {
   VarloGameEvents::ZAVI_PAYOUT.dispatch(money.objects());
-  updatePayout(money);
   Sounds::ME->playFx(SoundID::COINS_COLLECT);
 }
 

@@ -84,9 +84,7 @@ void KartBonus::end(Value shareIcon) {
   StatsMoney prize = booked_;
   abandon();  // end the race first: if an error came before that, no new race could start
 
-  // another page may have unlocked the prize together with its own money
-  const StatsMoney& locked = hud()->getLockedMoney();
-  hud()->unlock("KartBonus", std::min(prize.cash, locked.cash), std::min(prize.coins, locked.coins));
+  hud()->unlockRest("KartBonus", prize);
   if (!hud()->canQueueAutomaticPopups()) return;
   // The popup for sharing the prize waits until the dice board is closed, so it does not cover the result of
   // the race.

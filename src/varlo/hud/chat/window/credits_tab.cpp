@@ -84,11 +84,7 @@ void CreditsTab::close() {
 
 void CreditsTab::unlock(Reward& reward) {
   if (!std::exchange(reward.locked, false) || !hud()) return;
-  // The reward may be unlocked already, because leaving a room unlocks all money. Unlocking it twice would be
-  // reported as an error.
-  const StatsMoney& locked = hud()->getLockedMoney();
-  hud()->unlock("CreditsTab", std::min(reward.money.cash, locked.cash),
-                std::min(reward.money.coins, locked.coins));
+  hud()->unlockRest("CreditsTab", reward.money);
 }
 
 void CreditsTab::showBalance(int more) {

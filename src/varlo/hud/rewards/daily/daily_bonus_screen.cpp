@@ -178,7 +178,7 @@ void DailyBonusScreen::collectBonus(Callback<> externalCallBack) {
 }
 
 void DailyBonusScreen::collectStats(const StatsMoney& money) {
-  if (isDisposed()) return hud()->flushStats("DailyBonusScreen");
+  if (isDisposed()) return hud()->unlockRest("DailyBonusScreen", money);
   flight_->playMotion(money, {this, [this] {
                                 track(collectedDay_, collectedBefore_, true);
                                 delayCall2({this, &DailyBonusScreen::finish}, 0.4);

@@ -157,7 +157,7 @@ void LevelUpScreen::finish() {
 }
 
 void LevelUpScreen::dispose() {
-  if (!std::exchange(locked_, {}).nil() && hud()) hud()->flushStats("LevelUpScreen");
+  if (auto rest = std::exchange(locked_, {}); !rest.nil() && hud()) hud()->unlockRest("LevelUpScreen", rest);
   TouchableComponent::dispose();
 }
 

@@ -148,10 +148,7 @@ void CardZavi::collectFish(Square square) {
 void CardZavi::payFish(const Ref<MorveskImage>& fish) {
   if (std::erase(caught_, fish) == 0) return;
   fish->dispose();
-  // The won cash may be unlocked already. Unlocking it again would be logged as an error.
-  if (hud()->getLockedMoney().cash == 0) return;
-  hud()->unlock("CardZavi:completeCashinMovie", cashFishPrize().cash, 0);
-  hud()->update(true, false, false);
+  hud()->unlockRest("CardZavi:completeCashinMovie", cashFishPrize());
 }
 
 // --- a ball
