@@ -68,6 +68,12 @@ class RoomTest : public ProgramTest {
   static int coins() { return MainStats::ME->coins(); }
   static int cash() { return MainStats::ME->cash(); }
   static const StatsMoney& locked() { return hud()->getLockedMoney(); }
+  /// Whether the counter and the payout box show together what the player has. Only while he may buy a ball;
+  /// before that, the round's prize is a secret.
+  static bool moneyAddsUp() {
+    return playback() != RoundMotion::State::OFFERING ||
+           (panel().payout->amount() == locked().coins && locked().coins <= coins());
+  }
   /// Sets the player's balance.
   static void own(int newCash, int newCoins) {
     hud()->addMoney(&StatsAction::ROLLBACK, {newCash - cash(), newCoins - coins()});

@@ -32,6 +32,10 @@ class RestlessInTheRoom : public Restless<BarTest> {
     if (what < 665) return sleep(below(2) ? 0.5 : 400);
     if (what < 667) return reload();
     if (what < 669) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
+    if (what < 680 && playback() == RoundMotion::State::OFFERING) {
+      hands.pass(0.1);  // or his eyes would take it for what the last press has paid
+      return own(cash(), locked().coins + below(5));
+    }
     goOn();
   }
 
@@ -86,6 +90,7 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
       hands.pass(below(4) == 0 ? below(60) / 60.0 : below(4) / 60.0);
       if (below(40) == 0) comparePictures();
       ASSERT_GE(std::min(cash(), coins()), 0);
+      ASSERT_TRUE(moneyAddsUp()) << "round " << rounds << ": " << situation();
       ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }
     int before = rounds;

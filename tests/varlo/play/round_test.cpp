@@ -462,7 +462,6 @@ TEST_F(Rounds, APrizeIsCountedAfterAPageHasLetGoOfItAndWhileTheRoomIsLeft) {
   EXPECT_EQ(coins(), booked);
 }
 
-/// The coins on the counter and those in the payout box are always what the player has.
 TEST_F(Rounds, WinningsThatHavePaidForBallsNoLongerStandInTheBox) {
   struct Missions : GameEventsController {
     void delegate(GameEvent& event, const Value::List& args) override {
@@ -470,33 +469,33 @@ TEST_F(Rounds, WinningsThatHavePaidForBallsNoLongerStandInTheBox) {
     }
     int counted = 0;
   };
-  auto agree = [] { return panel().payout->amount() == locked().coins && locked().coins <= coins(); };
   enterRoom(EmptyBonus);
   GameEventsController::ME.use<Missions>();
   auto& missions = static_cast<Missions&>(*GameEventsController::ME);
   for (int balls : {1, 3, 6}) {
     SCOPED_TRACE(balls);
+    missions.counted = 0;
     own(0, 100);
     play(Script().win(Pattern::FULL, 16, 1).oneShort(Pattern::FULL, 32).win(Pattern::LINE_1, 36, 2));
     ASSERT_TRUE(playUntil(Button::EXTRA));
     auto round = engine().round;
     own(0, locked().coins + 2);
     for (int left = balls; left > 0 && offers(Button::EXTRA); --left) {
-      EXPECT_TRUE(agree());
+      EXPECT_TRUE(moneyAddsUp());
       int rest = coins() - round->extraStake()->coins, box = panel().payout->amount();
       pressPlay();
       EXPECT_EQ(panel().payout->amount(), std::min(box, rest)) << "and not a word of what the ball has won";
       ASSERT_TRUE(playUntil([] { return offers(Button::EXTRA) || offers(Button::SUPER); }));
     }
-    EXPECT_TRUE(agree());
+    EXPECT_TRUE(moneyAddsUp());
+    if (balls == 3) App::ME->deactivate(), App::ME->activate();
     int left = coins(), won = round->payout(), box = panel().payout->amount();
-    missions.counted = 0;
     pressEnd();
     ASSERT_TRUE(waitFor(State::IDLE));
     EXPECT_EQ(coins(), left);
     EXPECT_EQ(panel().payout->amount(), box) << "it shows once more what has moved to the counter";
     EXPECT_TRUE(locked().nil());
-    EXPECT_EQ(missions.counted, won) << "he has won all of it";
+    EXPECT_EQ(missions.counted, won) << "he has won all of it, and once";
   }
 }
 

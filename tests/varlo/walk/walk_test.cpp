@@ -153,6 +153,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
              navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
       if (screen) ++seen[screen->id];
     }
+    if (inRoom() && !covered()) {
+      EXPECT_TRUE(moneyAddsUp()) << situation();
+    }
     if (inChat()) ++seen["chat"];
     if (inMenu()) ++seen["menu"];
     if (LoginScreenController::ME->screen()) ++seen["login"];

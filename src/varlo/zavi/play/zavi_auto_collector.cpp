@@ -1,7 +1,6 @@
 #include "varlo/zavi/play/zavi_auto_collector.h"
 
 #include "varlo/features/autoplay/auto_play_controller.h"
-#include "varlo/games/game_events.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/play/buttons_controller.h"
 #include "varlo/zavi/play/round_motion.h"
@@ -19,8 +18,8 @@ void ZaviAutoCollector::enablePlay(bool beginning) {
   if (beginning && !leaving) ButtonsController::ME->setState(ButtonsController::PLAY);
 }
 
-void ZaviAutoCollector::notifyStart(int, double, const StatsMoney& money) {
-  VarloGameEvents::ZAVI_PAYOUT.dispatch(money.objects());
+void ZaviAutoCollector::notifyStart(int, double, const StatsMoney&) {
+  ZaviEngine::ME->tellPayout();
   Sounds::ME->playFx(SoundID::COINS_COLLECT);
 }
 

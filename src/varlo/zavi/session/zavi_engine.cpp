@@ -4,6 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
+#include "mob/accounts.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/game_events.h"
@@ -36,6 +37,7 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
+  mob::AccountServices::ME->LEAVING.listen({this, &ZaviEngine::tellPayout});
   // The new cards get the marks of the active power-up. So `BonusSession::reset`, which restores the
   // power-up, must come first.
   newRound = make<NewRound>();
@@ -48,6 +50,7 @@ void ZaviEngine::bonusRestored() {
 }
 
 void ZaviEngine::dispose() {
+  tellPayout();
   newRound = nullptr;
   round = nullptr;
   view().halt();
@@ -88,6 +91,7 @@ bool ZaviEngine::callNewRound() {
     return false;
   }
   round = make<Round>(newRound->terms(), *Chance::ME);
+  toldPayout_ = 0;
   StatsMoney price = newRound->getMoney();
   navigator()->autoInitiatedLock(true);
   hud()->addMoney(&VarloStatsAction::ZAVI_NEWROUND, price);
@@ -165,6 +169,12 @@ void ZaviEngine::bookPrizes(int firstDraw, const StatsAction& action) {
 void ZaviEngine::endRound() {
   if (round) round->end();
   view().endRound();
+}
+
+void ZaviEngine::tellPayout() {
+  int payout = round ? round->payout() : 0;
+  int news = payout - std::exchange(toldPayout_, payout);
+  if (news > 0) VarloGameEvents::ZAVI_PAYOUT.dispatch(news);
 }
 
 void ZaviEngine::collect() {

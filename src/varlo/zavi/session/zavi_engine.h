@@ -110,6 +110,9 @@ class ZaviEngine : public VBEngine {
   /// Ends the round, so that the next one can start. Called when the player has seen the whole round and its
   /// prize.
   void collect();
+  /// Tells the missions what the round has won since the last call. Called when the payout begins to move to the
+  /// counters, and when the player leaves before that.
+  void tellPayout();
   /// Updates the sign that shows the player how many free spins are left.
   void verifyFreeTag();
   /// Shows the same cards without the marks of the last round.
@@ -130,6 +133,7 @@ class ZaviEngine : public VBEngine {
   /// booked already.
   void bookPrizes(int firstDraw, const StatsAction& action);
 
+  int toldPayout_ = 0;  ///< the part of the round's payout that the missions know
   EngineView* view_ = nullptr;
   mutable EngineView nobody_;
 };
