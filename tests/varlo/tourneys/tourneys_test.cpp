@@ -110,8 +110,8 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
       << "the room's buttons stay free";
   EXPECT_FALSE(TourneyController::ME->buyIn());
 
-  skipTo(START);
   awaitPhase(Tourney::RUNNING);
+  EXPECT_LE(clock().wall / 1000 % PERIOD, START + 2) << "his next round counts";
   picture("app_tourney_started");
   EXPECT_TRUE(shows(Dictio::get("tourneyNewRound")));
   playRound();

@@ -9,6 +9,7 @@
 #include "engine/net/data_source.h"
 #include "mob/accounts.h"
 #include "platform/core/clock.h"
+#include "platform/core/loop.h"
 #include "qorbin/log/tried.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/games/game_events.h"
@@ -28,6 +29,7 @@ void TourneyJuggler::start() { timer_ = juggler->repeatCall({this, &TourneyJuggl
 void TourneyJuggler::update(const Ref<Tourney>& tourney) {
   cash_ = tourney->pool->cashOnly();
   finalValue_ = static_cast<int>(cash_ ? tourney->pool->cash : tourney->pool->coins);
+  if (!tourney_ || tourney_->tourneyId != tourney->tourneyId) overPhase_ = -1;
   if (!tourney_ || tourney_->tourneyId != tourney->tourneyId || tourney->phase == Tourney::WARMING_UP) {
     displayValue_ = finalValue_;
     if (auto* services = TourneyController::services()) services->updatePot(finalValue_, cash_);
@@ -40,6 +42,11 @@ void TourneyJuggler::update(const Ref<Tourney>& tourney) {
 void TourneyJuggler::repeat() {
   auto* services = TourneyController::services();
   if (!tourney_) return;
+  int phase = tourney_->phase;
+  bool runsOut = phase == Tourney::WARMING_UP || phase == Tourney::RUNNING;
+  if (runsOut && tourney_->millisToNextPhase() < 0 && std::exchange(overPhase_, phase) != phase) {
+    Loop::ME->post(timeOver);  // not at once, because the listener may dispose of this object
+  }
   if (tourney_->phase == Tourney::WARMING_UP && services) {
     services->notifyTourneyTimeToStart(std::max(tourney_->millisToStart(), 0.0));
   }
@@ -259,7 +266,13 @@ void TourneyController::notifyTourneyStatus(const Ref<TourneyStatus>& status) {
   }
   if (services()) services()->notifyTourneyStatus(status);
   if (status_) {
-    if (!tourneyJuggler_) (tourneyJuggler_ = make<TourneyJuggler>())->start();
+    if (!tourneyJuggler_) {
+      tourneyJuggler_ = make<TourneyJuggler>();
+      // Do not wait for the next regular request. Until the game knows that the tournament has started, the
+      // player's rounds do not count.
+      tourneyJuggler_->timeOver = {this, &TourneyController::updateTourneyStatus};
+      tourneyJuggler_->start();
+    }
     tourneyJuggler_->update(tourney);
   }
   TOURNEY_UPDATE_EVENT.dispatch();

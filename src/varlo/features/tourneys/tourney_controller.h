@@ -49,6 +49,8 @@ class TourneyJuggler : public Object {
   ~TourneyJuggler() override;
   void start();
   void update(const Ref<Tourney>& tourney);
+  /// called once when the countdown to the tournament's start or end has run out
+  Callback<> timeOver;
 
  private:
   static constexpr int STEPS = 150;
@@ -62,6 +64,7 @@ class TourneyJuggler : public Object {
   /// the amount of the pot that was shown last; 0 after the server has sent a new one
   int reported_ = 0;
   bool cash_ = false;
+  int overPhase_ = -1;  ///< the last phase whose time is over
 };
 
 /// Follows the tournament of the current game and counts the player's points.
