@@ -107,7 +107,7 @@ void TourneyController::requestStats() { send(make<TourneyStatsRequest>()); }
 void TourneyController::listener() {
   constexpr int QUIET_TICKS = 10;
   ++pings_;
-  if (pointsDue_) sendTourneyPoints();
+  if (pointsDue_) notifyCollection();
   if (state() != State::IDLE) return updateTourneyStatus();
   if (services()) services()->hideTourneys();
   bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < Tourney::WARM_UP;

@@ -84,7 +84,7 @@ class RoundMotion : public Object, public Animatable {
   void hold(double seconds);
   void endHold();
   void proceed();
-  StatsMoney payoutLeft() const;
+  StatsMoney payoutLeft() const;  ///< what has been won and not spent yet
   void showPayout();
   void onMoneySpent(const StatsMoney& money);
   void pauseForPick();
