@@ -3,7 +3,10 @@
 #include <iostream>
 #include <string>
 
+#include <unistd.h>
+
 #include "host/local_host.h"
+#include "host/printer.h"
 #include "platform/core/error.h"
 #include "platform/files/file.h"
 
@@ -57,17 +60,17 @@ int main(int count, char** arguments) {
   }
   try {
     std::string program = arguments[0];
-    host::LocalHost local({.port = port,
-                           .players = count > 2 ? arguments[2] : ownPlayers(),
-                           .content = program.substr(0, program.rfind('/') + 1) + "static",
-                           .tellCode =
-                               [](const std::string&, const std::string& address, const std::string& code) {
-                                 std::cout << "The code for " << address << " is " << code << std::endl;
-                               },
-                           .tellTrouble =
-                               [](const std::string& reason) {
-                                 std::cerr << "The players cannot be saved: " << reason << std::endl;
-                               }});
+    host::Printer output(STDOUT_FILENO), errors(STDERR_FILENO);
+    host::LocalHost local(
+        {.port = port,
+         .players = count > 2 ? arguments[2] : ownPlayers(),
+         .content = program.substr(0, program.rfind('/') + 1) + "static",
+         .tellCode =
+             [&](const std::string&, const std::string& address, const std::string& code) {
+               output.print("The code for " + address + " is " + code);
+             },
+         .tellTrouble =
+             [&](const std::string& reason) { errors.print("The players cannot be saved: " + reason); }});
     std::cout << local.address() << "\n" << local.help() << std::flush;
     if (count <= 2) mentionFormerPlayers(port);
     for (std::string line; std::getline(std::cin, line);) {

@@ -10,6 +10,7 @@
 #include "host/door.h"
 #include "host/features/features.h"
 #include "host/local_host.h"
+#include "host/printer.h"
 #include "platform/net/http.h"
 #include "platform/net/remoting.h"
 #include "support/memory.h"
@@ -193,6 +194,24 @@ TEST_F(HostTest, TellsWhenTheDiskIsFullAndGoesOnWhenThereIsSpace) {
   EXPECT_EQ(told, std::vector<std::string>{"database or disk is full"});
   database.run("PRAGMA max_page_count = " + std::to_string(most));
   EXPECT_NO_THROW(fill());
+}
+
+TEST_F(HostTest, WaitsForNobodyWhoDoesNotReadWhatItPrints) {
+  int ends[2];
+  ASSERT_EQ(::pipe(ends), 0);
+  Printer printer(ends[1]);
+  const std::string line(999, 'x');
+  constexpr int LINES = 1000;
+  for (int i = 0; i < LINES; ++i) printer.print(line);
+  // He reads again. The lines that have waited come first, and then the new ones.
+  std::string heard;
+  for (char part[1000]; !heard.ends_with("end\n"); printer.print("end")) {
+    auto count = ::read(ends[0], part, sizeof part);
+    ASSERT_GT(count, 0);
+    heard.append(part, count);
+  }
+  EXPECT_TRUE(heard.starts_with(line + "\n" + line + "\n"));
+  EXPECT_LT(heard.size(), LINES * line.size() / 2);
 }
 
 TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
