@@ -365,6 +365,7 @@ class Marathons : TeamContest {
     desk.database.run(
         "CREATE INDEX IF NOT EXISTS marathonScores ON missionCounts(mission, count DESC, owner) WHERE " +
         SCORES);
+    desk.database.run("CREATE INDEX IF NOT EXISTS scoresOfTeam ON missionCounts(owner) WHERE " + SCORES);
     desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
       teams_.tell(visit.player, MarathonTeams::GET, true, reply);
       tellAll(visit.player, reply);
@@ -423,11 +424,17 @@ class Marathons : TeamContest {
   /// another team since. Otherwise a player could found team after team and fill the ranking alone.
   void strikeDeserted(int marathon, int team) {
     desk_.database.run(
-        "DELETE FROM missionCounts WHERE " + SCORES +
-            " AND mission = ?2 AND owner = ?3"
-            " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?3 AND NOT invited)"
-            " AND NOT EXISTS (SELECT 1 FROM contestants WHERE kind = ?1 AND mission = ?2 AND team = ?3)",
+        "DELETE FROM missionCounts WHERE kind = ?1 AND mission = ?2 AND owner = ?3"
+        " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?3 AND NOT invited)"
+        " AND NOT EXISTS (SELECT 1 FROM contestants WHERE kind = ?1 AND mission = ?2 AND team = ?3)",
         {kind_, marathon, team});
+    // Forget the team, too, unless it has scores left. A new team may get its number, and would have them.
+    desk_.database.run(
+        "DELETE FROM teams WHERE id = ?1"
+        " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?1)"
+        " AND NOT EXISTS (SELECT 1 FROM missionCounts WHERE owner = ?1 AND " +
+            SCORES + ")",
+        {team});
   }
 
   /// Returns the best teams of players that have points, and the team of the player who asks.

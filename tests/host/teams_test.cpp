@@ -84,7 +84,9 @@ TEST_F(TeamsTest, KeepTheirChatAsLongAsTheyHaveMembers) {
   act(bea, QUIT);
   bea.act(chat, Chatter::REJOIN);
   EXPECT_EQ(bea.history(chat), "no chat") << "the chat is only for the team";
+  int team = teamOf(caio);
   act(caio, QUIT);
+  EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM teams WHERE id = ?", {team}), 0);
   EXPECT_EQ(caio.send("zp").aliases(), "zu zlc");
   EXPECT_EQ(caio.history(chat), "no chat");
   EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM chats WHERE id = ?", {chat}), 0);
@@ -197,6 +199,7 @@ TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
   EXPECT_FALSE(teamIn(caio.send("wmr"), former).isNull()) << "she still gets its prize";
   score(ana, 1);
   EXPECT_TRUE(teamIn(caio.send("wmr"), former).isNull()) << "nobody fills the ranking with teams";
+  EXPECT_EQ(database.number("SELECT count(*) FROM teams WHERE id = ?", {former}), 0);
 }
 
 /// Older versions could delete the chat of a team that still had members.
