@@ -66,8 +66,9 @@ int main(int count, char** arguments) {
          .players = count > 2 ? arguments[2] : ownPlayers(),
          .content = program.substr(0, program.rfind('/') + 1) + "static",
          .tellCode =
-             [&](const std::string&, const std::string& address, const std::string& code) {
-               output.print("The code for " + address + " is " + code);
+             [&](const host::SentCode& code) {
+               output.print("The code for " + code.address + " is " + code.digits +
+                            (code.mark.empty() ? "" : ". Its mark is " + code.mark));
              },
          .tellTrouble =
              [&](const std::string& reason) { errors.print("The players cannot be saved: " + reason); }});

@@ -6,6 +6,15 @@
 
 namespace host {
 
+/// A message to a mail address or phone number, with the code that proves it.
+struct SentCode {
+  std::string device;  ///< id of the device that has requested the code
+  std::string address;
+  std::string digits;
+  /// That device shows this mark, too. It is empty unless other devices have requested codes for the address.
+  std::string mark;
+};
+
 /// The options of a host. Its functions are called in the host's threads.
 struct Options {
   int port = 0;         ///< 0 for a free port
@@ -13,10 +22,8 @@ struct Options {
   std::string content;  ///< folder with packs and sounds
   /// Returns milliseconds since 1970. By default the computer's clock is used.
   std::function<std::int64_t()> clock;
-  /// Called with each code that confirms a mail address or phone number, and with the id of the device that
-  /// has requested it. The host sends no mail or SMS itself.
-  std::function<void(const std::string& device, const std::string& address, const std::string& code)>
-      tellCode;
+  /// Called with each code that the player must get. The host sends no mail or SMS itself.
+  std::function<void(const SentCode& code)> tellCode;
   /// Called when the players cannot be stored, for example because the disk is full. The game sends what it
   /// has lost again, until it is stored.
   std::function<void(const std::string& reason)> tellTrouble;

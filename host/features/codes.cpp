@@ -15,8 +15,8 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
       "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
       " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL,"
       " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT,"
-      " entered INTEGER NOT NULL DEFAULT 0, former TEXT, proved INTEGER NOT NULL DEFAULT 0)");
-  for (const char* index : {"codesOfDevice ON codes(device)", "codesForAddress ON codes(address)",
+      " entered INTEGER NOT NULL DEFAULT 0, former TEXT, proved INTEGER NOT NULL DEFAULT 0, mark TEXT)");
+  for (const char* index : {"codesOfDevice ON codes(device, address)", "codesForAddress ON codes(address)",
                             "guessedCodes ON codes(address, made) WHERE lastGuess IS NOT NULL"}) {
     database_.run(std::string("CREATE INDEX temp.") + index);
   }
@@ -34,13 +34,13 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
 
 std::optional<Codes::Code> Codes::find(const std::string& device, const Address& address) {
   auto rows = database_.run(
-      "SELECT id, digits, timesSent, tries, lastGuess, entered, former, proved FROM codes"
+      "SELECT id, digits, timesSent, tries, lastGuess, entered, former, proved, mark FROM codes"
       " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
       {hashOf(device), address.text, desk_.now()});
   if (rows.empty()) return std::nullopt;
   const auto& row = rows[0];
-  return Code{row.number(0), row.text(1),    row.integer(2), row.integer(3),
-              row.text(4),   row.integer(5), row.text(6),    row.number(7) != 0};
+  return Code{row.number(0),  row.text(1), row.integer(2),     row.integer(3), row.text(4),
+              row.integer(5), row.text(6), row.number(7) != 0, row.text(8)};
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -66,17 +66,23 @@ std::optional<Codes::Code> Codes::create(const std::string& device, const Addres
   return find(device, address);
 }
 
-const char* Codes::send(const std::string& device, const Address& address) {
+std::optional<Codes::Code> Codes::send(const std::string& device, const Address& address) {
   auto code = find(device, address);
   if (!code || code->tries == 0) code = create(device, address);
-  if (!code || code->timesSent >= TIMES_SENT) return "TOO_MANY_TRIES";
-  database_.run("UPDATE codes SET timesSent = timesSent + 1 WHERE id = ?", {code->id});
-  tell(device, address, code->digits);
-  return nullptr;
+  if (!code || code->timesSent >= TIMES_SENT) return std::nullopt;
+  if (code->mark.empty() && othersAsk(device, address)) code->mark = randomDigits(MARK_DIGITS);
+  database_.run("UPDATE codes SET timesSent = timesSent + 1, mark = ? WHERE id = ?", {code->mark, code->id});
+  tell(device, address, *code);
+  return code;
 }
 
-void Codes::tell(const std::string& device, const Address& address, const std::string& digits) {
-  if (desk_.options.tellCode) desk_.options.tellCode(device, address.text, digits);
+bool Codes::othersAsk(const std::string& device, const Address& address) {
+  return database_.number("SELECT made FROM codes WHERE address = ? AND device != ? ORDER BY id DESC LIMIT 1",
+                          {address.text, hashOf(device)}) > desk_.now() - LIFE;
+}
+
+void Codes::tell(const std::string& device, const Address& address, const Code& code) {
+  if (desk_.options.tellCode) desk_.options.tellCode({device, address.text, code.digits, code.mark});
 }
 
 int Codes::needed(const std::string& device, const Address& address) {
@@ -103,7 +109,7 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
     code.digits = randomDigits(shared::CODE_DIGITS);
     database_.run("UPDATE codes SET digits = ?, entered = entered + 1, former = ? WHERE id = ?",
                   {code.digits, mark, code.id});
-    tell(device, address, code.digits);
+    tell(device, address, code);
     return ANOTHER_NEEDED;
   }
   database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {desk_.now() + LIFE, code.id});
@@ -113,13 +119,13 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
 void Codes::dispatch(Message& request, Reply& reply) {
   auto address = Address::read(request["type"].toText(), request["payload"].toText());
   const auto& device = request["device"];
-  const char* reason = device.isNull() ? "BAD_PAYLOAD"
-                       : !address      ? "INVALID_FORMAT"
-                                       : send(device.toText(), *address);
+  auto code = !device.isNull() && address ? send(device.toText(), *address) : std::nullopt;
+  const char* reason = device.isNull() ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
   reply.add("crldr", {{"type", request["type"]},
                       {"payload", request["payload"]},
-                      {"dispatched", !reason},
-                      {"reason", reason ? Value(reason) : Value()}});
+                      {"dispatched", code.has_value()},
+                      {"reason", code ? Value() : Value(reason)},
+                      {"mark", code ? Value(code->mark) : Value()}});
 }
 
 void Codes::verify(const Request& request, Reply& reply) {
@@ -145,7 +151,7 @@ void Codes::verify(const Request& request, Reply& reply) {
 
 void speakCodes(Vocabulary& words) {
   words.add("crld", "device type payload locale spare");
-  words.add("crldr", "type payload dispatched:flag reason spare");
+  words.add("crldr", "type payload dispatched:flag reason mark");
   words.add("crlv", "device type payload locale spare code acceptReplace:flag spare2");
   words.add("crlvr", "type payload verified:flag tries:int willReplace:flag shouldSignIn:flag spare");
 }

@@ -15,6 +15,10 @@ namespace host {
 /// which nobody else can use up. But then strangers can guess as often as they like, and one of them may soon
 /// be right. So after a few wrong guesses for an address, each device has to enter two codes, and after very
 /// many three, except those on which the address's owner has played.
+///
+/// Strangers can also request so many codes for an address that its owner cannot tell which one is his. So
+/// when several devices have requested codes, the message with a code and the screen of its device show the
+/// same mark.
 class Codes {
  public:
   static constexpr int TRIES = 5;
@@ -26,6 +30,7 @@ class Codes {
   static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
+  static constexpr int MARK_DIGITS = 4;
 
   explicit Codes(Desk& desk);
 
@@ -45,16 +50,18 @@ class Codes {
     int entered;         ///< how many right codes the device has entered before this one
     std::string former;  ///< hash of the last of them
     bool proved;
+    std::string mark;  ///< empty when the device shows none
   };
 
   /// The code that this device has for the address. None when it has expired.
   std::optional<Code> find(const std::string& device, const Address& address);
-  /// Sends a code to a mail address or phone number. Returns null, or an error when too many codes were
-  /// requested.
-  const char* send(const std::string& device, const Address& address);
+  /// Sends a code to a mail address or phone number. None when too many codes were requested.
+  std::optional<Code> send(const std::string& device, const Address& address);
   /// Makes a code, if the device has not had too many.
   std::optional<Code> create(const std::string& device, const Address& address);
-  void tell(const std::string& device, const Address& address, const std::string& digits);
+  /// Whether other devices have recently requested codes for the address.
+  bool othersAsk(const std::string& device, const Address& address);
+  void tell(const std::string& device, const Address& address, const Code& code);
   enum Verdict { WRONG, ANOTHER_NEEDED, RIGHT };
   /// Checks what the player has entered, and counts the attempt. Sends the next code when he needs another.
   Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);

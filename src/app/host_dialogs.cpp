@@ -29,9 +29,9 @@ void HostDialogs::begin() {
   platform::Loop::ME->everyTurn({this, &HostDialogs::show});
 }
 
-void HostDialogs::tellCode(const std::string& device, const std::string& address, const std::string& code) {
+void HostDialogs::tellCode(const host::SentCode& code) {
   std::lock_guard held(mutex_);
-  codes_.push_back({device, address, code});
+  codes_.push_back(code);
 }
 
 void HostDialogs::tellTrouble(const std::string& reason) {
@@ -51,11 +51,12 @@ std::string HostDialogs::trouble(const std::string& reason) {
 void HostDialogs::show() {
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
-  for (const auto& [receiver, address, code] : std::exchange(codes_, {})) {
+  for (const auto& [receiver, address, digits, mark] : std::exchange(codes_, {})) {
     if (!isAwaited(receiver, address)) continue;
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
-    text += address + device.says(" is ", " é ") + code + ".";
+    text += address + device.says(" is ", " é ") + digits + ".";
+    if (!mark.empty()) text += device.says(" Its mark is ", " A marca dele é ") + mark + ".";
     platform::Dialogs::ME->nativeOKPopup("", text, "OK");
   }
   if (auto reason = std::exchange(trouble_, {}); reason && !asking_) showTrouble(*reason);

@@ -5,6 +5,7 @@
 #include <string>
 #include <vector>
 
+#include "host/options.h"
 #include "platform/core/object.h"
 
 namespace app {
@@ -17,7 +18,7 @@ class HostDialogs : public platform::Object {
   /// what was told before this call is forgotten.
   void begin();
   /// Shows a login code that the player has asked for, because this computer sends no mail or SMS.
-  void tellCode(const std::string& device, const std::string& address, const std::string& code);
+  void tellCode(const host::SentCode& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
 
@@ -28,13 +29,8 @@ class HostDialogs : public platform::Object {
   void show();
   void showTrouble(const std::string& reason);
 
-  struct Code {
-    std::string device;
-    std::string address;
-    std::string code;
-  };
   std::mutex mutex_;
-  std::vector<Code> codes_;
+  std::vector<host::SentCode> codes_;
   std::optional<std::string> trouble_;
   bool asking_ = false;  ///< whether the dialog about the trouble is open
 };

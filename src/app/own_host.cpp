@@ -21,7 +21,7 @@ std::unique_ptr<host::LocalHost> open(const std::filesystem::path& players, Host
   return std::make_unique<host::LocalHost>(
       host::LocalHost::Options{.players = players,
                                .content = folders.install.parent_path() / "static",
-                               .tellCode = [&](const auto&... told) { dialogs.tellCode(told...); },
+                               .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
                                .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
 }
 

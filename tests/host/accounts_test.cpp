@@ -49,14 +49,14 @@ class DoorsTest : public World {
     return device.id;
   }
 
-  std::string code;
-  int codesSent = 0;
+  std::string code;  ///< the last one
+  std::vector<SentCode> inbox;
   std::int64_t millis = 1'700'000'000'000;
   LocalHost local{{.clock = [this] { return millis; },
                    .tellCode =
-                       [this](auto&, auto&, auto& sent) {
-                         code = sent;
-                         ++codesSent;
+                       [this](auto& sent) {
+                         code = sent.digits;
+                         inbox.push_back(sent);
                        }}};
   Person ana{local, "Ana", 2};
   Person::Answer last;
@@ -197,11 +197,11 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   Person bea(local, "Bea");
   ask(bea, "Bea@X.org ");
   std::string first = code;
-  int before = codesSent;
+  auto before = inbox.size();
   for (int sent = 2; sent < 10; ++sent)
     EXPECT_EQ(ask(bea, "bea@x.org")["dispatched"].toBoolean(), sent <= Codes::TIMES_SENT);
   EXPECT_EQ(code, first);
-  EXPECT_EQ(codesSent - before, Codes::TIMES_SENT - 1);
+  EXPECT_EQ(inbox.size() - before, Codes::TIMES_SENT - 1);
   for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
   for (int again = 0; again < 2; ++again)
     EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
@@ -267,6 +267,33 @@ TEST_F(DoorsTest, StrangersCanNeitherGuessACodeNorKeepTheOwnerOfAnAddressOut) {
   }
   local.pass(Clock::HOUR);
   EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
+}
+
+TEST_F(DoorsTest, TheOwnerFindsHerCodeAmongThoseThatStrangersHaveRequested) {
+  local.pass(Clock::HOUR);
+  Person phone(local);
+  EXPECT_EQ(ask(phone, ANA)["mark"].toText(), "") << "nobody else has";
+  EXPECT_EQ(inbox.back().mark, "");
+  auto flood = [&] {
+    for (int i = 0; i < 300; ++i) {
+      Person stranger(local);
+      ask(stranger, ANA);
+      guess(stranger, ANA, "1");
+    }
+  };
+  flood();
+  std::string mark = ask(phone, ANA)["mark"].toText();
+  // Looks for the mark on her screen, from the newest message on. A stranger's message may have it by chance.
+  auto getsIn = [&] {
+    flood();
+    for (const auto& sent : std::vector(inbox.rbegin(), inbox.rend())) {
+      if (sent.mark == mark && guess(phone, ANA, sent.digits)["verified"].toBoolean()) return true;
+    }
+    return false;
+  };
+  EXPECT_TRUE(getsIn() || getsIn()) << "after so many guesses she needs two codes";
+  present(phone, ANA);
+  EXPECT_EQ(phone.id, ana.id);
 }
 
 TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
@@ -374,7 +401,7 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
   EXPECT_EQ(LocalHost({.players = file}).desk.the<Accounts>().profile(2).name, "דנה") << "she keeps her name";
   std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
   for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
-    LocalHost later{{.players = file, .tellCode = [this](auto&, auto&, auto& sent) { code = sent; }}};
+    LocalHost later{{.players = file, .tellCode = [this](auto& sent) { code = sent.digits; }}};
     for (const auto& address : addresses) EXPECT_EQ(ownerOnANewDevice(later, address), 1) << address;
     Person eva(later);
     prove(eva, "eva@x.org");

@@ -28,7 +28,7 @@ namespace varlo {
 struct HostsEars {
   std::atomic<std::int64_t> hostMillis = HeldClock().wall;
   /// The last code that the host has sent by mail or SMS; lock the host by `Server::hold` before reading it.
-  std::string lastCode;
+  host::SentCode lastCode;
 };
 
 /// Runs the whole app with many rooms and its host, and uses it as a player does. Reported errors and missing
@@ -50,7 +50,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   explicit AppTest(const platform::Screen& device = askedScreen())
       : RoomTest({.content = STATIC,
                   .clock = [this] { return hostMillis.load(); },
-                  .tellCode = [this](const auto&, const auto&, const std::string& code) { lastCode = code; }},
+                  .tellCode = [this](const auto& code) { lastCode = code; }},
                  device) {}
 
   // --- from the start to the room and back. Each throws when the player does not get there.

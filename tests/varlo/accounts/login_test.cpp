@@ -83,7 +83,7 @@ class AccountsTest : public AppTest {
     type(text);
   }
   std::string sentCode() {
-    return secrets.emplace_back(onHost([&](auto&) { return lastCode; }));
+    return secrets.emplace_back(onHost([&](auto&) { return lastCode.digits; }));
   }
   void typeCode(const std::string& code) {
     fill(*login()->centerBoxCode->inputCode, code);
@@ -381,6 +381,7 @@ TEST_F(AccountsTest, AfterTheGuessesOfStrangersTwoCodesLeadIn) {
   pass(1);
   tapWords("Connect");
   askForCode(ANA);
+  EXPECT_TRUE(says("codeMark", {{"mark", onHost([&](auto&) { return lastCode.mark; })}})) << texts();
   typeCode(sentCode());
   EXPECT_TRUE(says("anotherCode")) << texts();
   picture("app_accounts_second_code");

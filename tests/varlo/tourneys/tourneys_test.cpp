@@ -205,7 +205,7 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
 }
 
 TEST_F(TourneysTest, WhoLeavesInTheMiddleOfARoundKeepsHisPoints) {
-  auto sentCode = [this] { return onHost([this](auto&) { return lastCode; }); };
+  auto sentCode = [this] { return onHost([this](auto&) { return lastCode.digits; }); };
   Person bea(local, "Bea", 4);
   bea.attach("bea@x.org", sentCode);
   join(true);

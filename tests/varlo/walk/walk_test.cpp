@@ -396,7 +396,7 @@ TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
   takeProfile();
   Person bea(local, "Bea", 4);
   const char* address = "bea@x.org";
-  bea.attach(address, [this] { return onHost([this](auto&) { return lastCode; }); });
+  bea.attach(address, [this] { return onHost([this](auto&) { return lastCode.digits; }); });
 
   auto& login = *LoginScreenController::ME;
   for (int left = 4; left > 0; --left) {
@@ -409,7 +409,7 @@ TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
     await("the code", [&] { return login.shows(LoginScreenStates::CODE); });
     pass(0.5);
     hands.click(middleOf(*login.screen()->centerBoxCode->inputCode));
-    hands.type(onHost([&](auto&) { return lastCode; }));
+    hands.type(onHost([&](auto&) { return lastCode.digits; }));
     pass(0.1);
     clickTwice(partOf(next()));
     pass(2);

@@ -109,7 +109,7 @@ void CredentialDispatchReply::fields(Fields& f) {
   f.secret().text("payload", payload);
   f.boolean("dispatched", dispatched);
   f.text("undispatchReason", undispatchReason);
-  spare(f);
+  f.text("mark", mark);
 }
 
 void CredentialVerify::fields(Fields& f) {
