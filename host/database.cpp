@@ -1,6 +1,8 @@
 #include "host/database.h"
 
+#include <algorithm>
 #include <limits>
+#include <memory>
 #include <ranges>
 
 #include <fcntl.h>
@@ -103,9 +105,19 @@ bool Database::isWhole() {
   }
 }
 
+std::string Database::content() {
+  sqlite3_int64 size = 0;
+  std::unique_ptr<unsigned char, decltype(&sqlite3_free)> bytes(sqlite3_serialize(handle_, "main", &size, 0),
+                                                                sqlite3_free);
+  if (!bytes) throw platform::Error("the players' file cannot be copied");
+  return {bytes.get(), bytes.get() + size};
+}
+
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {
   std::filesystem::path aside;
-  for (int number = 1; aside.empty() || std::filesystem::exists(aside); ++number) {
+  // The latest changes of another lost file would destroy this one when somebody opens it.
+  auto taken = [&](const char* ending) { return std::filesystem::exists(aside.string() + ending); };
+  for (int number = 1; aside.empty() || std::ranges::any_of(ENDINGS, taken); ++number) {
     aside = file.parent_path() / (file.stem().string() + "-damaged-" + std::to_string(number));
     aside += file.extension();
   }

@@ -41,6 +41,9 @@ class Database {
 
   /// Whether all parts of the file can be read. Takes some five milliseconds a megabyte.
   bool isWhole();
+  /// The content for a copy of the file, with all changes so far. Parts that cannot be read are zeros in it,
+  /// so ask `isWhole` first.
+  std::string content();
   /// Renames a damaged file, so that a new one can take its place. Returns its new path.
   static std::filesystem::path putAside(const std::filesystem::path& file);
 

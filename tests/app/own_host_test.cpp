@@ -1,6 +1,7 @@
 #include "app/own_host.h"
 
 #include <deque>
+#include <fstream>
 #include <optional>
 
 #include "platform/device/dialogs.h"
@@ -52,6 +53,47 @@ TEST_F(OwnHostTest, ADamagedFileIsReplacedOnlyWhenThePlayerWantsIt) {
   }
   EXPECT_TRUE(start({BEGIN_ANEW}));
   EXPECT_EQ(platform::textOf(readFile(platform::Folders::ME->storage / "players-damaged-1.db")), DAMAGED);
+}
+
+TEST_F(OwnHostTest, ALostFileComesBackFromItsCopy) {
+  namespace fs = std::filesystem;
+  constexpr int PLAY_ON = 0, EXIT = 1;
+  const platform::File copy = platform::File::storage("players-copy.db");
+  const std::string wal = players + "-wal", changes = players + "-changes";
+  const std::pair<const char*, std::function<void()>> losses[] = {
+      {"missing", [&] { fs::remove(players); }},
+      {"missing, with changes still beside it",
+       [&] {
+         fs::remove(players);
+         fs::copy(changes, wal);  // they belong to the lost file, and would destroy the copy
+       }},
+      {"empty", [&] { fs::resize_file(players, 0); }},
+      {"half", [&] { fs::resize_file(players, fs::file_size(players) / 2); }},
+      {"without a page",
+       [&] { std::fstream(players, std::ios::in | std::ios::out).seekp(4096) << std::string(4096, 'x'); }},
+  };
+  fs::remove(players);
+  std::int64_t coins = 0;
+  for (const auto& [name, lose] : losses) {
+    SCOPED_TRACE(name);
+    copy.remove();
+    {
+      auto host = start({EXIT});
+      ASSERT_TRUE(host) << "nothing was lost, so there is nothing to ask";
+      copy.finishWrites();
+      EXPECT_EQ(copy.exists(), coins > 0) << "this game may be killed";
+      int id = host->players.login("phone");
+      host->players.addMoney(id, 0, 1000);
+      fs::copy(wal, changes, fs::copy_options::overwrite_existing);
+      host->players.addMoney(id, 0, 1000);
+      coins = host->players.record(id).coins;
+    }
+    lose();
+    for (int no : {Doorstep::LEFT, EXIT}) EXPECT_FALSE(start({no}));
+    auto host = start({PLAY_ON});
+    ASSERT_TRUE(host);
+    EXPECT_EQ(host->players.record(host->players.login("phone")).coins, coins);
+  }
 }
 
 TEST_F(OwnHostTest, AFullDiskIsToldEachTimeAlsoAfterAQuestion) {

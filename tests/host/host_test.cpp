@@ -219,7 +219,8 @@ TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
   auto overwrite = [&](std::streamoff place, const std::string& bytes) {
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
   };
-  for (const char* aside : {"players-damaged-1.db", "players-damaged-2.db"}) {
+  platform::File::storage("players-damaged-1.db-wal").write("changes of a file that is gone");
+  for (const char* aside : {"players-damaged-2.db", "players-damaged-3.db"}) {
     {
       Players players(file);
       players.login("phone");
