@@ -36,6 +36,7 @@ void OpenSettingsButton::releaseHandler(const Touch* touch) {
 
 void OpenSettingsButton::showZuvNotifcation() {
   reset();
+  turn(isEnabled());  // a press that still lasts ends without a release
   newMessage_ = true;
   hide(defaultContainer, pressedContainer);
   playAnima(turning_, 1, {this, [this] { turning_->moveToLastFrame(); }});
