@@ -347,20 +347,27 @@ TEST_F(Rounds, ALongFrameIsNoTimeToSeeAPrice) {
 
 TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {
   enterRoom(EmptyBonus);
-  play(Script().win(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 33));
   Object ear;
   bool skipped = false, heard = false;
   room().prizes->doubleLine->SKIPPED.listen({&ear, [&] { skipped = true; }});
   panel().playButton->RELEASE.listen({&ear, [&] { heard = true; }});
   Point at = middleOf(*panel().playButton);
-  for (int taps = 50; taps > 0 && !skipped; --taps) {
-    hands.click(at);
-    hands.pass(0.15);
+  const std::function<void()> ways[] = {[&] { hands.click(at); },
+                                        [&] { hands.strike(Hands::keyNamed("Space")); }};
+  for (const auto& press : ways) {
+    skipped = false;
+    play(Script().win(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 33));
+    for (int taps = 50; taps > 0 && !skipped; --taps) {
+      press();
+      hands.pass(0.15);
+    }
+    ASSERT_TRUE(skipped && waitFor(Button::HALT, 1));
+    heard = false;
+    press();
+    hands.pass(Hands::FRAME);
+    EXPECT_TRUE(heard) << nameOf(App::ME->presses().why());
+    ASSERT_TRUE(finishRound());
   }
-  ASSERT_TRUE(skipped && waitFor(Button::HALT, 1));
-  heard = false;
-  hands.click(at);
-  EXPECT_TRUE(heard) << nameOf(App::ME->presses().why());
 }
 
 TEST_F(Rounds, ADoubleClickOnEndDoesNotPayForTheNextRound) {
@@ -590,6 +597,7 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   pass(3);
   pressPlay();
   ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CARD));
+  awaitReady(*PowerupBoardCard::ME->acceptButton);
   key(ENTER);
   ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CLOSING));
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";

@@ -1,5 +1,7 @@
 #include "varlo/zavi/screen/prizes/prize_panel.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "platform/app/app.h"
@@ -7,6 +9,7 @@
 #include "platform/scene/filter.h"
 #include "platform/scene/layer.h"
 #include "varlo/assets/fonts.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/features/bingo/jackpots.h"
 #include "varlo/zavi/common/particle.h"
 #include "view/animation/frame_clip.h"
@@ -133,7 +136,7 @@ void DoubleLinePrize::glow(std::uint32_t color) {
 void DoubleLinePrize::enable() {
   BandCelebration::enable();
   touchable(true);
-  if (!MorveskContext::ME->mobile()) Layer::current()->stage().keys.listen({this, &DoubleLinePrize::onKey});
+  Layer::current()->stage().keys.listen({this, &DoubleLinePrize::onKey});
 }
 
 void DoubleLinePrize::disable() {
@@ -143,8 +146,13 @@ void DoubleLinePrize::disable() {
 }
 
 void DoubleLinePrize::onKey(KeyEvent& event) {
-  int code = event.keyCode;
-  if (event.down && (code == 40 || code == 32 || code == 13 || code == 108)) RELEASE.dispatch();
+  if (std::ranges::count(PLAY_KEYS, event.keyCode) == 0 || event.repeated) return;
+  // Only when the key is let go, or the same press would also reach the play button.
+  if (event.down) {
+    keyHeld_ = App::ME->reaches(*this);
+  } else if (std::exchange(keyHeld_, false) && !event.cancelled) {
+    RELEASE.dispatch();
+  }
 }
 
 void DoubleLinePrize::dispose() {

@@ -54,6 +54,7 @@ class DoubleLinePrize : public BandCelebration {
   std::array<Ref<MorveskTextField>, 2> x2_;
   Ref<ZaviParticle> streaks_;
   Ref<ZaviParticle> stars_;
+  bool keyHeld_ = false;
 };
 
 /// The celebration for a full card. It takes 10.6 seconds and ignores taps.
