@@ -68,8 +68,8 @@ TEST_F(DialogTest, WhoIsInNoHurryIsHeardAndWhoTapsOnHasSeenTheAnswer) {
     double pause;        ///< between his presses
     double late;         ///< how long the dialog takes to come after the first one
     double first, last;  ///< when one of them may count, in seconds since the dialog has come
-  } paces[] = {{0.8, 0, 0.5, 1.3}, {0.8, 0.5, 0.5, 1.3}, {1, 0, 0.5, 1.5}, {1.3, 0, 0.5, 1.8},
-               {3, 1, 0.5, 3.5},   {0.5, 0, 1.5, 2.1},   {0.3, 0, 1.5, 2}, {0.15, 0.1, 1.5, 2}};
+  } paces[] = {{0.8, 0, 0.5, 1.3}, {0.8, 0.5, 0.5, 1.3}, {1, 0, 0.5, 1.5},
+               {1.3, 0, 0.5, 1.8}, {3, 1, 0.5, 3.5},     {0.5, 0, 1.5, 2.1}};
   for (Point from : {Point{510, 590}, {510, 640}, {100, 100}}) {
     for (const auto& [pause, late, first, last] : paces) {
       SCOPED_TRACE(testing::Message() << "every " << pause << " s, from " << from.x << "," << from.y);
@@ -90,6 +90,21 @@ TEST_F(DialogTest, WhoIsInNoHurryIsHeardAndWhoTapsOnHasSeenTheAnswer) {
       EXPECT_LE(clock().seconds - came, last);
     }
   }
+}
+
+TEST_F(DialogTest, WhoHammersOnItAnswersNothingUntilHeStops) {
+  Dialogs::ME->nativeYesNoPopup("Your account will be replaced.", "", "Replace", "Cancel", answer);
+  for (double pause : {0.1, 0.3, 0.4}) {
+    for (int taps = 20; taps > 0; --taps) {
+      tap(510, 560);
+      step(pause);
+    }
+  }
+  EXPECT_EQ(heard, "");
+  step(0.4);
+  tap(510, 560);
+  step();
+  EXPECT_EQ(heard, "yes ");
 }
 
 TEST_F(DialogTest, LongTextsAndManyButtonsStayOnTheScreen) {

@@ -19,6 +19,8 @@ namespace {
 constexpr double DOUBLE_CLICK = 1.0 / 3;
 /// Presses that follow each other more quickly come from a hand that taps on.
 constexpr double PAUSE = 0.7;
+/// A hand that taps on even more quickly does not look at all, however long it goes on.
+constexpr double HAMMERING = 0.45;
 
 /// How long the player must have seen something before a press on it counts, one row for each `Patience`.
 struct Row {
@@ -28,9 +30,8 @@ struct Row {
 constexpr Row TABLE[] = {
     {1.0 / 3, 1},        // THING
     {1.0 / 3, 1.0 / 3},  // PRICE
-    {1.0 / 3, 1},        // JUMP
-    {0.6, 1},            // ARRIVAL: the lobby's PLAY stands at the same place
-    {0.5, 1.5},          // ANSWER
+    {0.6, 1},            // SURPRISE
+    {0.5, 1.5},          // ANSWER: but never to a hand that hammers
     {0.5, 0.5},          // NO
 };
 
@@ -133,9 +134,10 @@ void Presses::goOn() { std::ranges::move(std::exchange(formerly_, {}), std::back
 bool Presses::counts(Sight& sight, Patience patience, const Container& thing) {
   unsigned bit = 1U << static_cast<unsigned>(patience);
   if (sight.enough_ & bit) return true;
-  bool tapsOn = sincePress() < PAUSE && (byKey_ || thing.contains(last_.front.get()));
+  double pause = byKey_ || thing.contains(last_.front.get()) ? sincePress() : PAUSE;
+  bool hammers = patience == Patience::ANSWER && pause < HAMMERING;
   const Row& needed = rowOf(patience);
-  if (sight.seconds_ >= (tapsOn ? needed.tapsOn : needed.afterPause)) {
+  if (!hammers && sight.seconds_ >= (pause < PAUSE ? needed.tapsOn : needed.afterPause)) {
     sight.enough_ |= bit;
     return true;
   }

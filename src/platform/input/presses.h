@@ -15,12 +15,11 @@ class Container;
 
 /// What a press is for. `presses.cpp` has the table of how long the player must have seen it.
 enum class Patience : std::uint8_t {
-  THING,    ///< whatever has come to stand where he has pressed last
-  PRICE,    ///< a price of the room
-  JUMP,     ///< a price that is a multiple of the last one, or other money
-  ARRIVAL,  ///< PLAY in a room that has just opened
-  ANSWER,   ///< what cannot be taken back, and each answer to a dialog of the device
-  NO,       ///< the back key in such a dialog
+  THING,     ///< whatever has come to stand where he has pressed last
+  PRICE,     ///< a price of the room
+  SURPRISE,  ///< a price that he does not expect, such as a multiple of the last one, or other money
+  ANSWER,    ///< what cannot be taken back, and each answer to a dialog of the device
+  NO,        ///< the back key in such a dialog
 };
 
 /// For how long the player has had something before his eyes.

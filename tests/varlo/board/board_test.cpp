@@ -45,6 +45,8 @@ TEST_F(BoardTest, ThePawnWalksWhatTheDiceShowAndTheBarTakesWhatItLandsOn) {
   EXPECT_EQ(bar().label->text(), "NO BONUS");
   int before = cash();
   key(SPACE);
+  awaitReady(*card().acceptButton);
+  key(SPACE);
   ASSERT_TRUE(waitFor(Button::PLAY));
   EXPECT_EQ(cash(), before);
   EXPECT_EQ(bar().label->text(), "COLOR REVEAL");

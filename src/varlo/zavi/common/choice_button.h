@@ -15,7 +15,9 @@ class ChoiceButton : public ZaviButton {
   const bool drawCash;
 
  protected:
-  int bindsTo() const override { return drawCash; }
+  // a choice cannot be taken back, even if it costs nothing
+  int bindsTo() const override { return 1; }
+  Patience patience() const override { return Patience::SURPRISE; }
   /// It looks the same when it is off.
   void showPale(bool on) override { TouchableComponent::showPale(on); }
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }

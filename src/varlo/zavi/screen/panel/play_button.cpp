@@ -147,7 +147,7 @@ void PlayButton::update(const StatsMoney& money, bool) {
   for (const auto& look : looks_) look->price->update(money);
   price_ = money.coinsEquivalent();
   costsCash_ = money.cash > 0;
-  if (price_ >= 2 * lastPrice_ || costsCash_ != paidCash_) ++newPrices_;
+  if (price_ >= 2 * lastPrice_ || isDear() || costsCash_ != paidCash_) ++newPrices_;
   if (price_ > 0) alternate();
 }
 
@@ -158,13 +158,16 @@ int PlayButton::bindsTo() const {
   return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ + 10 * newPrices_ : 0;
 }
 
+/// Whether the extra ball costs much more than the last round and the last ball, or cash after one that cost
+/// coins.
+bool PlayButton::isDear() const {
+  return 2 * price_ >= 3 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_);
+}
+
 Patience PlayButton::patience() const {
   // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
-  if (phase_ == PLAY && roundPrice_ == 0) return Patience::ARRIVAL;
-  // whether it costs a multiple of the last round and the last ball, or cash after one that cost coins
-  bool dear =
-      phase_ != PLAY && (price_ >= 2 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_));
-  return dear ? Patience::JUMP : Patience::PRICE;
+  bool arrives = phase_ == PLAY && roundPrice_ == 0;
+  return arrives || (phase_ != PLAY && isDear()) ? Patience::SURPRISE : Patience::PRICE;
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }

@@ -65,6 +65,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
  private:
   class Look;
   Ref<Component> addLook(Ref<Look> look);
+  bool isDear() const;
   void showLabel(const char* key, bool large, bool dice = false);
   void alternate();
   void showHint(bool on);
