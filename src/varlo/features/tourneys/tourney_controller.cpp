@@ -115,6 +115,8 @@ void TourneyController::listener() {
 }
 
 void TourneyController::updateTourneyStatus() {
+  // The end of its countdown is heard a turn later. The player may have left meanwhile.
+  if (!status_) return;
   auto tourney = status_->tourney;
   if (!countingPoints()) {
     drop();
@@ -215,7 +217,7 @@ void TourneyController::execute(const Ref<Dto>& reply) {
   if (auto ended = std::dynamic_pointer_cast<TourneyEnded>(reply)) return notifyEnded(ended->tourneyId);
   if (auto entered = std::dynamic_pointer_cast<TourneyBoughtIn>(reply)) {
     enter(entered->tourneyId);
-    if (status_) updateTourneyStatus();
+    updateTourneyStatus();
   } else if (auto winners = std::dynamic_pointer_cast<TourneyWinners>(reply)) {
     if (services()) services()->notifyTourneyWinners(winners);
   } else if (auto stats = std::dynamic_pointer_cast<TourneyStats>(reply)) {
