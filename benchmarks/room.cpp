@@ -93,6 +93,7 @@ class Sitting : public Object {
   }
 
   static void turnOnAutoPlay() {
+    for (int frames = 60; frames > 0; --frames) turn();  // until the button of the new room takes a press
     touch(*ButtonPanel::ME->playButton, 70);
     turn();
     touch(*AutoPlayPanel::ME->getContainerButtons()->getChildAt(0));
