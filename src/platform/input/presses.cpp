@@ -83,7 +83,7 @@ bool Presses::isKnown(const DisplayObject* object) const {
 Presses::Place Presses::look(Point point) const {
   auto* aim = frontAt_(point);
   Place place{point, hearerOf(aim), {}};
-  for (auto* object = aim; object; object = object->parent()) place.known.push_back({object, {}});
+  for (const auto& object : pathOf(aim)) place.known.push_back({object, {}});
   // The edge of a button that pulses comes and goes under the hand.
   double side = near_ / std::numbers::sqrt2;
   for (Point way : {Point{-side, -side}, {side, -side}, {-side, side}, {side, side}}) {
@@ -93,6 +93,7 @@ Presses::Place Presses::look(Point point) const {
 }
 
 void Presses::watch() {
+  if (last_.point == Touch::ELSEWHERE) return;  // he has not pressed anything yet
   auto* front = hearerOf(frontAt_(last_.point));
   if (front == last_.front.get()) return;
   last_.front = front;

@@ -2,7 +2,6 @@
 
 #include <algorithm>
 
-#include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "platform/app/app.h"
 #include "platform/input/presses.h"
