@@ -228,36 +228,18 @@ class MarathonTeams {
   /// Whether nobody in the team has blocked the player, or is blocked by him.
   bool mayMeet(int player, int team) { return !chats().apart({player}, members(team)); }
 
-  /// The teams that have invited the player and that he is told of. When there are many, the newest take turns
-  /// with those of his oldest friends. So false friends cannot hide the others: they can always send a newer
-  /// invitation, but they have not been his friends for longer.
+  /// The newest teams that have invited the player. An invitation from before a block is left out, because the
+  /// team could change its name to whatever it wants to tell him.
   std::vector<int> inviting(int player) {
+    const auto apart = chats().apartFrom(player);
+    auto isApart = [&apart](int member) { return apart.contains(member); };
     std::vector<int> teams;
     for (const auto& row : database_.run(
              "SELECT team FROM teamPeople WHERE player = ? AND invited = 1 ORDER BY id DESC", {player})) {
-      teams.push_back(row.integer(0));
+      if (teams.size() == MOST_INVITATIONS) break;
+      if (std::ranges::none_of(members(row.integer(0)), isApart)) teams.push_back(row.integer(0));
     }
-    if (teams.empty()) return {};
-    if (teams.size() > MOST_INVITATIONS) {
-      std::size_t place = 1;
-      for (int one : desk_.the<Contacts>().of(player)) {
-        int team = of(one);
-        if (std::ranges::count(teams, team) == 0) continue;
-        teams.insert(teams.begin() + place, team);
-        if ((place += 2) > MOST_INVITATIONS) break;
-      }
-    }
-    // An invitation from before a block is not told any more, because the team could change its name to
-    // whatever it wants to tell him.
-    const auto apart = chats().apartFrom(player);
-    auto isApart = [&apart](int member) { return apart.contains(member); };
-    std::vector<int> told;
-    for (int team : teams) {
-      if (std::ranges::count(told, team) > 0 || std::ranges::any_of(members(team), isApart)) continue;
-      told.push_back(team);
-      if (told.size() == MOST_INVITATIONS) break;
-    }
-    return told;
+    return teams;
   }
   static int otherOf(Message& request) { return Chats::idOf(request["member"]); }
   static bool wellNamed(Message& request) {

@@ -136,27 +136,19 @@ TEST_F(TeamsTest, InviteNobodyAnyMoreWhenHisFriendHasLeft) {
   EXPECT_FALSE(act(caio, ACCEPT, former)["wmtar"]["success"].toBoolean());
 }
 
-TEST_F(TeamsTest, OfFalseFriendsHideNoInvitation) {
-  std::vector<int> honest;
-  auto invite = [&](Chatter& who) {
-    act(who, CREATE);
-    act(who, INVITE, 0, caio.id);
-    return teamOf(who);
-  };
-  for (auto* who : {&ana, &bea, &caio}) promote(*who);
-  ana.befriend(caio);
-  honest.push_back(invite(ana));
-  for (int i = 0; i < 30; ++i) {
+TEST_F(TeamsTest, ShowAPlayerTheirNewestInvitations) {
+  promote(caio);
+  std::vector<int> teams;
+  for (int i = 0; i < 25; ++i) {
     Chatter eve(*local, "Eve");
     promote(eve);
     eve.befriend(caio);
-    invite(eve);
+    act(eve, CREATE);
+    act(eve, INVITE, 0, caio.id);
+    teams.insert(teams.begin(), teamOf(eve));
   }
-  bea.befriend(caio);
-  honest.push_back(invite(bea));
-  auto told = invitations(caio);
-  EXPECT_EQ(told.size(), 20u);
-  for (int team : honest) EXPECT_EQ(std::ranges::count(told, team), 1) << team;
+  teams.resize(20);
+  EXPECT_EQ(invitations(caio), teams);
 }
 
 TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
