@@ -67,8 +67,7 @@ int main(int count, char** arguments) {
          .content = program.substr(0, program.rfind('/') + 1) + "static",
          .tellCode =
              [&](const host::SentCode& code) {
-               output.print("The code for " + code.address + " is " + code.digits +
-                            (code.mark.empty() ? "" : ". Its mark is " + code.mark));
+               output.print("The code for " + code.address + " is " + code.digits);
              },
          .tellTrouble =
              [&](const std::string& reason) { errors.print("The players cannot be saved: " + reason); }});

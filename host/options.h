@@ -11,8 +11,6 @@ struct SentCode {
   std::string device;  ///< id of the device that has requested the code
   std::string address;
   std::string digits;
-  /// That device shows this mark, too. It is empty unless other devices have requested codes for the address.
-  std::string mark;
 };
 
 /// The options of a host. Its functions are called in the host's threads.

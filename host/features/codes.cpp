@@ -14,8 +14,8 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.run(
       "CREATE TEMP TABLE codes(id INTEGER PRIMARY KEY, device TEXT NOT NULL, address TEXT NOT NULL,"
       " digits TEXT NOT NULL, made INTEGER NOT NULL, ends INTEGER NOT NULL,"
-      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT,"
-      " entered INTEGER NOT NULL DEFAULT 0, former TEXT, proved INTEGER NOT NULL DEFAULT 0, mark TEXT)");
+      " timesSent INTEGER NOT NULL DEFAULT 0, tries INTEGER NOT NULL, lastGuess TEXT, former TEXT,"
+      " proved INTEGER NOT NULL DEFAULT 0)");
   for (const char* index : {"codesOfDevice ON codes(device, address)", "codesForAddress ON codes(address)",
                             "guessedCodes ON codes(address, made) WHERE lastGuess IS NOT NULL"}) {
     database_.run(std::string("CREATE INDEX temp.") + index);
@@ -34,13 +34,13 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
 
 std::optional<Codes::Code> Codes::find(const std::string& device, const Address& address) {
   auto rows = database_.run(
-      "SELECT id, digits, timesSent, tries, lastGuess, entered, former, proved, mark FROM codes"
+      "SELECT id, digits, timesSent, tries, lastGuess, former, proved FROM codes"
       " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
       {hashOf(device), address.text, desk_.now()});
   if (rows.empty()) return std::nullopt;
   const auto& row = rows[0];
-  return Code{row.number(0),  row.text(1), row.integer(2),     row.integer(3), row.text(4),
-              row.integer(5), row.text(6), row.number(7) != 0, row.text(8)};
+  return Code{row.number(0), row.text(1), row.integer(2),    row.integer(3),
+              row.text(4),   row.text(5), row.number(6) != 0};
 }
 
 bool Codes::proved(const std::string& device, const Address& address) {
@@ -66,49 +66,40 @@ std::optional<Codes::Code> Codes::create(const std::string& device, const Addres
   return find(device, address);
 }
 
-std::optional<Codes::Code> Codes::send(const std::string& device, const Address& address) {
+bool Codes::send(const std::string& device, const Address& address) {
   auto code = find(device, address);
   if (!code || code->tries == 0) code = create(device, address);
-  if (!code || code->timesSent >= TIMES_SENT) return std::nullopt;
-  if (code->mark.empty() && othersAsk(device, address)) code->mark = randomDigits(MARK_DIGITS);
-  database_.run("UPDATE codes SET timesSent = timesSent + 1, mark = ? WHERE id = ?", {code->mark, code->id});
+  if (!code || code->timesSent >= TIMES_SENT) return false;
+  database_.run("UPDATE codes SET timesSent = timesSent + 1 WHERE id = ?", {code->id});
   tell(device, address, *code);
-  return code;
-}
-
-bool Codes::othersAsk(const std::string& device, const Address& address) {
-  return database_.number("SELECT made FROM codes WHERE address = ? AND device != ? ORDER BY id DESC LIMIT 1",
-                          {address.text, hashOf(device)}) > desk_.now() - LIFE;
+  return true;
 }
 
 void Codes::tell(const std::string& device, const Address& address, const Code& code) {
-  if (desk_.options.tellCode) desk_.options.tellCode({device, address.text, code.digits, code.mark});
+  if (desk_.options.tellCode) desk_.options.tellCode({device, address.text, code.digits});
 }
 
-int Codes::needed(const std::string& device, const Address& address) {
-  if (desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address))) return 1;
-  auto guessed = database_.number(
-      "SELECT count(*) FROM (SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL"
-      " LIMIT ?)",
-      {address.text, desk_.now() - Clock::HOUR, GUESSED_OFTEN});
-  return guessed < GUESSED ? 1 : guessed < GUESSED_OFTEN ? 2 : 3;
+bool Codes::needsTwo(const std::string& device, const Address& address) {
+  return database_.number(
+             "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
+             {address.text, desk_.now() - Clock::HOUR, GUESSED - 1}) &&
+         !desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address));
 }
 
 Codes::Verdict Codes::check(const std::string& device, const Address& address, Code& code,
                             const std::string& guess) {
-  std::string mark = hashOf(guess);
+  std::string hash = hashOf(guess);
   if (code.tries == 0) return WRONG;
-  if (mark == code.former) return ANOTHER_NEEDED;
+  if (hash == code.former) return ANOTHER_NEEDED;
   if (guess != code.digits) {
-    if (code.lastGuess != mark) --code.tries;
-    database_.run("UPDATE codes SET tries = ?, lastGuess = ? WHERE id = ?", {code.tries, mark, code.id});
+    if (code.lastGuess != hash) --code.tries;
+    database_.run("UPDATE codes SET tries = ?, lastGuess = ? WHERE id = ?", {code.tries, hash, code.id});
     return WRONG;
   }
   if (code.proved) return RIGHT;
-  if (code.entered + 1 < needed(device, address)) {
+  if (code.former.empty() && needsTwo(device, address)) {
     code.digits = randomDigits(shared::CODE_DIGITS);
-    database_.run("UPDATE codes SET digits = ?, entered = entered + 1, former = ? WHERE id = ?",
-                  {code.digits, mark, code.id});
+    database_.run("UPDATE codes SET digits = ?, former = ? WHERE id = ?", {code.digits, hash, code.id});
     tell(device, address, code);
     return ANOTHER_NEEDED;
   }
@@ -119,13 +110,12 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
 void Codes::dispatch(Message& request, Reply& reply) {
   auto address = Address::read(request["type"].toText(), request["payload"].toText());
   const auto& device = request["device"];
-  auto code = !device.isNull() && address ? send(device.toText(), *address) : std::nullopt;
+  bool sent = !device.isNull() && address && send(device.toText(), *address);
   const char* reason = device.isNull() ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
   reply.add("crldr", {{"type", request["type"]},
                       {"payload", request["payload"]},
-                      {"dispatched", code.has_value()},
-                      {"reason", code ? Value() : Value(reason)},
-                      {"mark", code ? Value(code->mark) : Value()}});
+                      {"dispatched", sent},
+                      {"reason", sent ? Value() : Value(reason)}});
 }
 
 void Codes::verify(const Request& request, Reply& reply) {
@@ -151,7 +141,7 @@ void Codes::verify(const Request& request, Reply& reply) {
 
 void speakCodes(Vocabulary& words) {
   words.add("crld", "device type payload locale spare");
-  words.add("crldr", "type payload dispatched:flag reason mark");
+  words.add("crldr", "type payload dispatched:flag reason spare");
   words.add("crlv", "device type payload locale spare code acceptReplace:flag spare2");
   words.add("crlvr", "type payload verified:flag tries:int willReplace:flag shouldSignIn:flag spare");
 }

@@ -13,24 +13,19 @@ namespace host {
 ///
 /// Anybody can request codes for any address, and invent devices for that. So each device has codes of its own,
 /// which nobody else can use up. But then strangers can guess as often as they like, and one of them may soon
-/// be right. So after a few wrong guesses for an address, each device has to enter two codes, and after very
-/// many three, except those on which the address's owner has played.
-///
-/// Strangers can also request so many codes for an address that its owner cannot tell which one is his. So
-/// when several devices have requested codes, the message with a code and the screen of its device show the
-/// same mark.
+/// be right. So after a few wrong guesses for an address, each device has to enter two codes, except those on
+/// which the address's owner has played.
 class Codes {
  public:
   static constexpr int TRIES = 5;
   /// the most codes in an hour for a device
   static constexpr int AN_HOUR = 5;
-  /// after wrong guesses at so many codes for an address in an hour, a device has to enter two, or three
-  static constexpr int GUESSED = 5, GUESSED_OFTEN = 1000;
+  /// after wrong guesses at so many codes for an address in an hour, a device has to enter two
+  static constexpr int GUESSED = 5;
   /// how often the same code is sent, if the player asks again
   static constexpr int TIMES_SENT = 5;
   /// how long a code can be entered, and how long the address then counts as confirmed
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
-  static constexpr int MARK_DIGITS = 4;
 
   explicit Codes(Desk& desk);
 
@@ -47,26 +42,22 @@ class Codes {
     int tries;
     /// hash of the last guess, so that a repeated request does not use up another attempt
     std::string lastGuess;
-    int entered;         ///< how many right codes the device has entered before this one
-    std::string former;  ///< hash of the last of them
+    std::string former;  ///< hash of the right code that the device has entered before this one, or ""
     bool proved;
-    std::string mark;  ///< empty when the device shows none
   };
 
   /// The code that this device has for the address. None when it has expired.
   std::optional<Code> find(const std::string& device, const Address& address);
-  /// Sends a code to a mail address or phone number. None when too many codes were requested.
-  std::optional<Code> send(const std::string& device, const Address& address);
+  /// Sends a code to a mail address or phone number. False when too many codes were requested.
+  bool send(const std::string& device, const Address& address);
   /// Makes a code, if the device has not had too many.
   std::optional<Code> create(const std::string& device, const Address& address);
-  /// Whether other devices have recently requested codes for the address.
-  bool othersAsk(const std::string& device, const Address& address);
   void tell(const std::string& device, const Address& address, const Code& code);
   enum Verdict { WRONG, ANOTHER_NEEDED, RIGHT };
-  /// Checks what the player has entered, and counts the attempt. Sends the next code when he needs another.
+  /// Checks what the player has entered, and counts the attempt. Sends a second code when he needs one.
   Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);
-  /// How many right codes the device has to enter.
-  int needed(const std::string& device, const Address& address);
+  /// Whether one right code is too little, because strangers have guessed.
+  bool needsTwo(const std::string& device, const Address& address);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 

@@ -51,12 +51,11 @@ std::string HostDialogs::trouble(const std::string& reason) {
 void HostDialogs::show() {
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
-  for (const auto& [receiver, address, digits, mark] : std::exchange(codes_, {})) {
+  for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {
     if (!isAwaited(receiver, address)) continue;
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
     text += address + device.says(" is ", " é ") + digits + ".";
-    if (!mark.empty()) text += device.says(" Its mark is ", " A marca dele é ") + mark + ".";
     platform::Dialogs::ME->nativeOKPopup("", text, "OK");
   }
   if (auto reason = std::exchange(trouble_, {}); reason && !asking_) showTrouble(*reason);

@@ -381,7 +381,6 @@ TEST_F(AccountsTest, AfterTheGuessesOfStrangersTwoCodesLeadIn) {
   pass(1);
   tapWords("Connect");
   askForCode(ANA);
-  EXPECT_TRUE(says("codeMark", {{"mark", onHost([&](auto&) { return lastCode.mark; })}})) << texts();
   typeCode(sentCode());
   EXPECT_TRUE(says("anotherCode")) << texts();
   picture("app_accounts_second_code");

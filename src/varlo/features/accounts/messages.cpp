@@ -109,7 +109,7 @@ void CredentialDispatchReply::fields(Fields& f) {
   f.secret().text("payload", payload);
   f.boolean("dispatched", dispatched);
   f.text("undispatchReason", undispatchReason);
-  f.text("mark", mark);
+  spare(f);
 }
 
 void CredentialVerify::fields(Fields& f) {

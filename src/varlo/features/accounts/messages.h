@@ -126,9 +126,6 @@ class CredentialDispatchReply : public ReplyDto {
   bool dispatched = false;
   /// why no code was sent: a constant of this class, such as `BAD_PAYLOAD`, or ""
   std::string undispatchReason;
-  /// The message with the code shows this mark, too. It is empty unless several devices have requested codes
-  /// for the address.
-  std::string mark;
 
   void fields(Fields& f) override;
 };

@@ -58,7 +58,6 @@ void LoginNotices::notifyCredentialDispatchReply(const Ref<CredentialDispatchRep
   if (!login_.has(REQUESTING)) return;
   login_.change(REQUESTING, reply->dispatched ? CODE : FAILED);
   if (!reply->undispatchReason.empty()) login_.updateFailState(reply->undispatchReason);
-  if (!reply->mark.empty()) login_.screen()->centerBoxCode->showMark(reply->mark);
 }
 
 void LoginNotices::notifyCredentialVerifyReply(const Ref<CredentialVerifyReply>& reply, bool promptForReplace,

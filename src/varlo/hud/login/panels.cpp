@@ -247,10 +247,6 @@ void LoginSendCode::updateDescription(const std::string& address) {
   showButton();
 }
 
-void LoginSendCode::showMark(const std::string& mark) {
-  description->text(description->text() + "\n" + Dictio::get("codeMark", {{"mark", mark}}));
-}
-
 void LoginSendCode::askForAnother() {
   inputCode->text("");
   inputCode->setFocus();

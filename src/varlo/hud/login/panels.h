@@ -114,8 +114,6 @@ class LoginSendCode : public LoginPanel {
 
   /// Shows the address that the code was sent to.
   void updateDescription(const std::string& address);
-  /// Tells the player which mark the message with his code has, because other devices have requested codes.
-  void showMark(const std::string& mark);
   /// Lets the player enter another code after the first one.
   void askForAnother();
   void requesting(bool on);
