@@ -86,7 +86,8 @@ int Accounts::associate(const Address& address, int current, bool replace) {
   if (int owner = ownerOf(address)) return owner;
   if (barred(current)) return current;
   int player = current && !replace ? current : desk_.players.create();
-  desk_.database.run("INSERT INTO addresses VALUES(?, ?, ?)", {address.text, address.type, player});
+  desk_.database.run("INSERT INTO addresses(address, type, player) VALUES(?, ?, ?)",
+                     {address.text, address.type, player});
   return player;
 }
 

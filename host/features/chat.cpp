@@ -101,7 +101,7 @@ void ChatRequests::changeSettings(int player, const Value& settings) {
   if (wanted.contains("invitable")) contacts_.invitable(player, wanted["invitable"]);
   if (!wanted.contains("push")) return;
   desk_.database.run(wanted["push"] ? "DELETE FROM chatSilent WHERE player = ?"
-                                    : "INSERT OR IGNORE INTO chatSilent VALUES(?)",
+                                    : "INSERT OR IGNORE INTO chatSilent(player) VALUES(?)",
                      {player});
 }
 

@@ -61,7 +61,7 @@ std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatSt
 
 std::int64_t Chats::stamp() {
   std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);
-  database_.run("REPLACE INTO chatStamp VALUES(1, ?)", {next});
+  database_.run("REPLACE INTO chatStamp(id, stamp) VALUES(1, ?)", {next});
   return next;
 }
 
@@ -172,7 +172,7 @@ int Chats::openGroup(const std::string& name, int icon, const std::vector<int>& 
   auto last =
       std::max(database_.number("SELECT max(id) FROM chats"), database_.number("SELECT chat FROM lastChat"));
   int id = static_cast<int>(last) + 1;
-  database_.run("REPLACE INTO lastChat VALUES(1, ?)", {id});
+  database_.run("REPLACE INTO lastChat(id, chat) VALUES(1, ?)", {id});
   save(Chat{.id = id, .icon = icon, .name = name});
   for (int player : players) join(id, player, players.front());
   return id;
@@ -262,27 +262,32 @@ void Chats::join(int chat, int player, int bringer) {
 }
 
 void Chats::save(const Chat& chat) {
-  database_.run("REPLACE INTO chats VALUES(?, ?, ?, ?, ?, ?, ?)",
-                {chat.id, chat.icon, chat.name, chat.inviter, chat.invited, chat.refused, stamp()});
+  database_.run(
+      "REPLACE INTO chats(id, icon, name, inviter, invited, refused, changed) VALUES(?, ?, ?, ?, ?, ?, ?)",
+      {chat.id, chat.icon, chat.name, chat.inviter, chat.invited, chat.refused, stamp()});
 }
 
 void Chats::save(const Member& m) {
-  database_.run("REPLACE INTO chatMembers VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
-                {m.chat, m.player, m.joined, m.received, m.read, m.left, m.cleared, int{m.admin},
-                 int{m.muted}, int{m.blocked}, stamp(), m.bringer});
+  database_.run(
+      "REPLACE INTO chatMembers(chat, player, joined, received, read, gone, cleared, admin, muted, blocked,"
+      " changed, bringer) VALUES(?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?, ?)",
+      {m.chat, m.player, m.joined, m.received, m.read, m.left, m.cleared, int{m.admin}, int{m.muted},
+       int{m.blocked}, stamp(), m.bringer});
 }
 
 void Chats::touch(int player) {
   database_.run("UPDATE chatMembers SET changed = ? WHERE player = ?", {stamp(), player});
 }
 
-void Chats::callToLoad(int player) { database_.run("INSERT OR IGNORE INTO chatRecalls VALUES(?)", {player}); }
+void Chats::callToLoad(int player) {
+  database_.run("INSERT OR IGNORE INTO chatRecalls(player) VALUES(?)", {player});
+}
 
 void Chats::write(int chat, int sender, const std::string& text, bool special) {
   auto place = this->chat(chat);
   if (!place) return;
   std::int64_t written = stamp();
-  database_.run("INSERT INTO chatMessages VALUES(?, ?, ?, ?, ?)",
+  database_.run("INSERT INTO chatMessages(stamp, chat, sender, text, special) VALUES(?, ?, ?, ?, ?)",
                 {written, chat, sender, text, int{special}});
   database_.run(
       "INSERT INTO chatCopies(player, stamp, chat) SELECT player, ?1, ?2 FROM chatMembers"
@@ -308,7 +313,8 @@ Value::List Chats::load(int player) {
   forgetOld(20);
   beginAnswer(player);
   auto told = describeChats(player, 0);
-  database_.run("REPLACE INTO chatReaders VALUES(?, ?, ?)", {player, desk_.players.logins(player), latest()});
+  database_.run("REPLACE INTO chatReaders(player, login, place) VALUES(?, ?, ?)",
+                {player, desk_.players.logins(player), latest()});
   database_.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   return told;
 }

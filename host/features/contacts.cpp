@@ -121,9 +121,9 @@ void Contacts::followLink(int player, const std::string& installId) {
   // A link's owner gets a reward only when a new player follows the link, and has followed no other link
   // before.
   bool isNew = database_.change(
-      "INSERT OR IGNORE INTO chatLinks SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks"
-      " WHERE player = ?1) FROM chatPeople WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE "
-      "player = ?2)",
+      "INSERT OR IGNORE INTO chatLinks(player, owner, newcomer)"
+      " SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks WHERE player = ?1) FROM chatPeople"
+      " WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE player = ?2)",
       {player, owner, desk_.now() - Clock::DAY});
   // The app reports the link that it was started with at each login. Only the first report is a wish of the
   // player.
@@ -204,7 +204,7 @@ void Contacts::answer(const Visit& visit) {
 void Contacts::forgetRefused(int player) {
   constexpr int MOST_KEPT = 20, MOST_AT_ONCE = 100;
   auto refuse = [this](int one, int inviter) {
-    database_.run("INSERT OR IGNORE INTO refusals VALUES(?, ?)", {one, inviter});
+    database_.run("INSERT OR IGNORE INTO refusals(player, inviter) VALUES(?, ?)", {one, inviter});
   };
   // those whom he has blocked stay, so that he can unblock them
   for (const auto& row :
@@ -277,7 +277,7 @@ void Contacts::rescue(const Visit& visit) {
   const Value& text = visit.message["text"];
   auto chat = chats_.between(visit.player, friendId);
   if (!chat || !Chats::fits(text) || flagsOf(visit.player)[friendId].find('R') == std::string::npos) return;
-  database_.run("INSERT INTO rescues VALUES(?, ?)", {visit.player, friendId});
+  database_.run("INSERT INTO rescues(player, friend) VALUES(?, ?)", {visit.player, friendId});
   chats_.write(chat->id, visit.player, text.toText());
 }
 

@@ -71,7 +71,8 @@ class Inbox {
                                  {player, letter.id, occasion});
   }
   void note(int player, const Letter& letter, std::int64_t occasion) {
-    desk_.database.run("REPLACE INTO lettersHad VALUES(?, ?, ?)", {player, letter.id, occasion});
+    desk_.database.run("REPLACE INTO lettersHad(player, letter, occasion) VALUES(?, ?, ?)",
+                       {player, letter.id, occasion});
   }
 
   Ref<Message> write(const Letter& letter, int player) {

@@ -36,7 +36,8 @@ int Levels::level(int player) { return std::max(desk_.players.counters(player)[s
 
 void Levels::enteredRoom(int player) {
   desk_.database.run("UPDATE plays SET time = ? WHERE player = ?", {desk_.now(), player});
-  desk_.database.run("REPLACE INTO roomVisits VALUES(?, ?)", {player, desk_.players.logins(player)});
+  desk_.database.run("REPLACE INTO roomVisits(player, login) VALUES(?, ?)",
+                     {player, desk_.players.logins(player)});
 }
 
 bool Levels::hasEnteredRoom(int player) {

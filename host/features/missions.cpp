@@ -53,7 +53,7 @@ int MissionCounts::of(const Key& key, int task) {
 
 void MissionCounts::add(const Key& key, int task, int count, int most) {
   auto sum = std::min<std::int64_t>(std::int64_t{of(key, task)} + std::max(count, 0), most);
-  database_.run("REPLACE INTO missionCounts VALUES(?, ?, ?, ?, ?)",
+  database_.run("REPLACE INTO missionCounts(kind, mission, owner, task, count) VALUES(?, ?, ?, ?, ?)",
                 {key.kind, key.mission, key.owner, task, sum});
 }
 
@@ -86,8 +86,10 @@ class MissionPrizes {
 
   /// Adds a prize. `message` is its text if it becomes a late prize.
   void earn(int player, const Prize& prize, const std::string& message) {
-    database_.run("INSERT OR IGNORE INTO missionPrizes VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
-                  {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
+    database_.run(
+        "INSERT OR IGNORE INTO missionPrizes(player, action, mission, day, cash, coins, message, state)"
+        " VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
+        {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
   }
   /// Allows the app to book a prize that the player collects. False when the player has not earned it or has
   /// had it already.

@@ -70,8 +70,9 @@ class LuckyBoard {
     if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= now) {
       oweWhatIsLeft(player, reply);
       auto [cash, coins] = worth(winsOf(player, now));
-      database_.run("REPLACE INTO luckyWins VALUES(?, ?, ?, ?)", {player, now, cash, coins});
-      database_.run("REPLACE INTO luckyBoards VALUES(?, ?, ?, 0)",
+      database_.run("REPLACE INTO luckyWins(player, drawn, cash, coins) VALUES(?, ?, ?, ?)",
+                    {player, now, cash, coins});
+      database_.run("REPLACE INTO luckyBoards(player, due, offer, bought) VALUES(?, ?, ?, 0)",
                     {player, now + PAUSE, draw("offer", player, now, PAIRS) * 2 + 1});
     }
     Value::List won;
@@ -159,7 +160,7 @@ class TwoForOne {
   /// Gives the buyer of the offered pack a second one for nothing, if the offer was running when he paid.
   void reward(const Shop::Sale& sale) {
     if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
-    database_.run("INSERT INTO twoForOne VALUES(?, ?, ?, ?)",
+    database_.run("INSERT INTO twoForOne(sale, day, player, paid) VALUES(?, ?, ?, ?)",
                   {sale.number, Clock::dayOf(sale.paid), sale.player, sale.paid});
     desk_.the<LatePrizes>().owe(sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%",
                                               sale.product.cash, sale.product.coins, shared::PAYMENT_PROMO});

@@ -67,8 +67,10 @@ class DailyBonuses {
     return {row.integer(0), row.number(1), row.integer(2), row.integer(3), row.integer(4) != 0};
   }
   void save(int player, const Cycle& cycle) {
-    desk_.database.run("REPLACE INTO dailyBonus VALUES(?, ?, ?, ?, ?, ?)",
-                       {player, cycle.day, cycle.start, cycle.taken, cycle.promised, cycle.promiseStands});
+    desk_.database.run(
+        "REPLACE INTO dailyBonus(player, day, start, taken, promised, promiseStands)"
+        " VALUES(?, ?, ?, ?, ?, ?)",
+        {player, cycle.day, cycle.start, cycle.taken, cycle.promised, cycle.promiseStands});
   }
   Cycle afterPromise(const Cycle& cycle) const {
     return cycle.promised < 100 ? Cycle{cycle.day, cycle.start, cycle.promised}
@@ -148,7 +150,7 @@ class TimeBonuses {
     });
     desk.onRooms("tbc", [this](const Visit& visit, Reply& reply) {
       if (wait(visit.player) == 0)
-        desk_.database.run("REPLACE INTO timeBonus VALUES(?, ?)", {visit.player, desk_.now()});
+        desk_.database.run("REPLACE INTO timeBonus(player, taken) VALUES(?, ?)", {visit.player, desk_.now()});
       reply.acknowledge("TimeBonusCollect");
       tell(visit.player, reply);
     });
@@ -197,7 +199,9 @@ class PiggyBanks {
   int coins(int player) {
     return static_cast<int>(desk_.database.number("SELECT coins FROM jars WHERE player = ?", {player}));
   }
-  void fill(int player, int coins) { desk_.database.run("REPLACE INTO jars VALUES(?, ?)", {player, coins}); }
+  void fill(int player, int coins) {
+    desk_.database.run("REPLACE INTO jars(player, coins) VALUES(?, ?)", {player, coins});
+  }
 
   Desk& desk_;
 };
@@ -268,8 +272,9 @@ class DealSpins {
     const auto& product = sale.product;
     if (product.category == "FEATURE") {
       database_.run(
-          "INSERT INTO deals VALUES(?, ?, ?, 1, 0) ON CONFLICT(player) DO UPDATE"
-          " SET item = excluded.item, day = excluded.day, spins = spins + 1, unreported = 0",
+          "INSERT INTO deals(player, item, day, spins, unreported) VALUES(?, ?, ?, 1, 0)"
+          " ON CONFLICT(player) DO UPDATE SET item = excluded.item, day = excluded.day, spins = spins + 1,"
+          " unreported = 0",
           {sale.player, product.item, Clock::dayOf(sale.paid)});
     }
     int percent = bonusAt(sale.player, sale.paid).percent;
@@ -293,7 +298,7 @@ class DealSpins {
     if (!database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player}))
       return false;
     int pointers = 1 + std::min(desk_.the<Vips>().level(player), 3);
-    if (prizes < pointers) database_.run("REPLACE INTO unpaidSpins VALUES(?)", {player});
+    if (prizes < pointers) database_.run("REPLACE INTO unpaidSpins(player) VALUES(?)", {player});
     return true;
   }
 
@@ -310,7 +315,8 @@ class DealSpins {
       for (int percent : PERCENTS) {
         if (!won(percent)) continue;
         int best = std::max(percent, bonusAt(player, desk_.now()).percent);
-        database_.run("REPLACE INTO paymentBonus VALUES(?, ?, ?)", {player, best, desk_.now()});
+        database_.run("REPLACE INTO paymentBonus(player, percent, since) VALUES(?, ?, ?)",
+                      {player, best, desk_.now()});
       }
     }
     desk_.the<Vips>().tell(player, reply);

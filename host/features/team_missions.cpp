@@ -70,8 +70,9 @@ class TeamContest {
     auto former =
         desk_.database.number("SELECT team FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
                               {kind_, player, mission});
-    desk_.database.run("REPLACE INTO contestants VALUES(?, ?, ?, ?, ?)",
-                       {kind_, player, mission, team, teamName});
+    desk_.database.run(
+        "REPLACE INTO contestants(kind, player, mission, team, teamName) VALUES(?, ?, ?, ?, ?)",
+        {kind_, player, mission, team, teamName});
     return static_cast<int>(former);
   }
 

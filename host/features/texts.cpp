@@ -43,7 +43,7 @@ Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
   desk.database.table("languagesOfWelcomes(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
   desk.onWelcome([this](const Visit& visit, Reply& reply) {
     std::string code = spokenBy(visit);
-    desk_.database.run("REPLACE INTO languagesOfWelcomes VALUES(?, ?)", {visit.player, code});
+    desk_.database.run("REPLACE INTO languagesOfWelcomes(player, code) VALUES(?, ?)", {visit.player, code});
     tell(code, reply);
   });
   desk.server.gateway.on("dtr", [this](const Request& request, Reply& reply) {
@@ -92,7 +92,8 @@ std::string Phrasebook::spokenBy(int player) {
 }
 
 void Phrasebook::choose(int player, const std::string& locale) {
-  desk_.database.run("REPLACE INTO languages VALUES(?, ?)", {player, languageOf(locale, "").code});
+  desk_.database.run("REPLACE INTO languages(player, code) VALUES(?, ?)",
+                     {player, languageOf(locale, "").code});
 }
 
 void Desk::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }

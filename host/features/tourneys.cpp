@@ -209,7 +209,8 @@ class Tourneys {
     std::string worst =
         "(SELECT rowid FROM tourneyEntries WHERE tourney = ? ORDER BY points, rowid DESC LIMIT ?)";
     database_.run(
-        "INSERT INTO tourneyPlaces SELECT player, place < 1, place < 3, 1 FROM tourneyEntries"
+        "INSERT INTO tourneyPlaces(player, p1, p3, p25)"
+        " SELECT player, place < 1, place < 3, 1 FROM tourneyEntries"
         " WHERE points AND place < ? AND rowid IN " +
             worst + " ON CONFLICT(player) DO UPDATE SET p1 = p1 + excluded.p1, p3 = p3 + excluded.p3," +
             " p25 = p25 + excluded.p25",

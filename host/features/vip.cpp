@@ -65,7 +65,7 @@ Vips::Member Vips::member(int player) {
 
 void Vips::save(int player, const Member& member) {
   desk_.database.run(
-      "REPLACE INTO vips VALUES(?, ?, ?, ?, ?, ?, ?)",
+      "REPLACE INTO vips(player, level, earned, spendable, kept, since, until) VALUES(?, ?, ?, ?, ?, ?, ?)",
       {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
 }
 
@@ -201,7 +201,7 @@ void Vips::purchase(const Visit& visit, Reply& reply) {
     his.spendable -= package->price;
     keep(his, package->price);
     save(visit.player, his);
-    desk_.database.run("INSERT INTO vipOrders VALUES(?, ?, ?, ?)",
+    desk_.database.run("INSERT INTO vipOrders(player, package, price, spins) VALUES(?, ?, ?, ?)",
                        {visit.player, id, package->price, int{package->is("SPINS")}});
   }
   reply.add("vipp")["packageId"] = id;

@@ -69,7 +69,7 @@ class Jackpot {
   void feed(int juice) {
     if (juice <= 0) return;
     constexpr std::int64_t FULL = (LARGEST_CASH - FIRST_CASH) * JUICE_FOR_ONE_CASH;
-    database_.run("REPLACE INTO jackpot VALUES(1, ?)",
+    database_.run("REPLACE INTO jackpot(id, juice) VALUES(1, ?)",
                   {std::min(database_.number("SELECT juice FROM jackpot") + juice, FULL)});
   }
 
