@@ -140,6 +140,8 @@ class Desk {
   Ref<Message> stats(int player) const;
   /// A player or made-up rival, with the data that others may see.
   Ref<Message> user(int player);
+  /// Describes players or made-up rivals as members of a team.
+  Value::List users(const std::vector<int>& players);
   Ref<Message> zavi() const;
   static Value date(std::int64_t seconds) { return platform::Date{static_cast<double>(seconds) * 1000}; }
 

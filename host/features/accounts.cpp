@@ -165,6 +165,12 @@ Ref<Message> Desk::user(int player) {
                     {{"firstName", own.name}, {"lastName", own.lastName}, {"pid", player}, {"annex", annex}});
 }
 
+Value::List Desk::users(const std::vector<int>& players) {
+  Value::List all;
+  for (int player : players) all.push_back(words.make("z2", {{"uinfo", user(player)}}));
+  return all;
+}
+
 Ref<Message> Accounts::markedUser(int player) {
   auto user = desk_.user(player);
   if (isOperator(player)) (*user)["lastName"] = MODERATOR;

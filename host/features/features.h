@@ -27,7 +27,8 @@ namespace host {
   FEATURE(Rewards) \
   FEATURE(Inbox) \
   FEATURE(Missions) \
-  FEATURE(TeamMissions) \
+  FEATURE(Marathons) \
+  FEATURE(Jamborees) \
   FEATURE(Tourneys) \
   FEATURE(Live) \
   FEATURE(Chat) \

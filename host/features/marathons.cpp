@@ -1,0 +1,188 @@
+#include <algorithm>
+#include <span>
+
+#include "host/features/contacts.h"
+#include "host/features/features.h"
+#include "host/features/marathon_teams.h"
+#include "host/features/team_contest.h"
+#include "host/regulars.h"
+
+namespace host {
+
+namespace {
+
+/// A marathon takes the first fifty minutes of each hour. Its id is the number of the hour. In the other ten
+/// minutes the next one is announced.
+class Marathons : TeamContest {
+ public:
+  explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
+    desk.database.run(
+        "CREATE INDEX IF NOT EXISTS marathonScores ON missionCounts(mission, count DESC, owner) WHERE " +
+        SCORES);
+    desk.database.run("CREATE INDEX IF NOT EXISTS scoresOfTeam ON missionCounts(owner) WHERE " + SCORES);
+    desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
+      teams_.tell(visit.player, MarathonTeams::GET, true, reply);
+      tellAll(visit.player, reply);
+    });
+    desk.onRooms("wmr", [this](const Visit& visit, Reply& reply) {
+      if (visit.message["scoresOnly"].toBoolean()) {
+        tellScores(visit.player, reply);
+      } else {
+        tellAll(visit.player, reply);
+      }
+    });
+    desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
+      int former = teams_.of(visit.player);
+      bool success = teams_.act(visit.player, visit.message);
+      strikeDeserted(current(), former);
+      teams_.tell(visit.player, visit.message["action"].toInt(), success, reply);
+      tellAll(visit.player, reply);
+    });
+    desk.onRooms("wmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
+    desk.onRooms("wbfr", [this](const Visit& visit, Reply& reply) { tellBusy(visit.player, reply); });
+  }
+
+ private:
+  static constexpr std::int64_t LENGTH = 50 * Clock::MINUTE;
+  /// points of a player who plays for the whole marathon; made-up rivals reach 10 to 80 percent of this
+  static constexpr std::int64_t STEADY = 6000;
+  static constexpr int PRIZES[] = {2000, 1200, 800, 500, 400, 300, 250, 200, 150, 100, 50};
+  static constexpr const char* NAMES[] = {"zavi6Marathon",  "zavi10Marathon", "zavi11Marathon",
+                                          "zavi13Marathon", "zavi17Marathon", "zavi21Marathon"};
+  static constexpr MissionTask WORTH[TASKS] = {
+      {"ZAVI_PATTERN", "LINE", 10}, {"ZAVI_PATTERN", "DOUBLE_LINE", 60}, {"ZAVI_PATTERN", "FULL", 500}};
+  struct Rival {
+    const char* name;
+    int icon;
+  };
+  /// The names and icons of made-up teams. Each has one member, a made-up rival, whose id is also the team's
+  /// number.
+  static constexpr Rival RIVALS[] = {{"Maré Alta", 126},  {"Old Salts", 124}, {"Coconuts", 135},
+                                     {"Sunny Side", 132}, {"Vikings", 125},   {"Fanfarra", 136},
+                                     {"Starfish", 131},   {"Surf Club", 129}, {"Lucky Hearts", 120},
+                                     {"Tartarugas", 137}, {"Sombrinhas", 128}};
+
+  MissionTime timeOf(int marathon) const override {
+    return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH};
+  }
+  int current() const override {
+    return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR);
+  }
+
+  /// A team's points are kept beside its counts, as if they were a task, so that the index `marathonScores`
+  /// leads to the best teams.
+  static constexpr int SCORE = TASKS, MOST_POINTS = 1'000'000'000;
+  static inline const std::string SCORES = "kind = 'marathon' AND task = " + std::to_string(SCORE);
+
+  /// Removes a team from the ranking when nobody is in it, and everybody who has scored for it has scored for
+  /// another team since. Otherwise a player could found team after team and fill the ranking alone.
+  void strikeDeserted(int marathon, int team) {
+    desk_.database.run(
+        "DELETE FROM missionCounts WHERE kind = ?1 AND mission = ?2 AND owner = ?3"
+        " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?3 AND NOT invited)"
+        " AND NOT EXISTS (SELECT 1 FROM contestants WHERE kind = ?1 AND mission = ?2 AND team = ?3)",
+        {kind_, marathon, team});
+    // Forget the team, too, unless it has scores left. A new team may get its number, and would have them.
+    desk_.database.run(
+        "DELETE FROM teams WHERE id = ?1"
+        " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?1)"
+        " AND NOT EXISTS (SELECT 1 FROM missionCounts WHERE owner = ?1 AND " +
+            SCORES + ")",
+        {team});
+  }
+
+  /// Returns the best teams of players that have points, and the team of the player who asks.
+  std::vector<Line> playing(int marathon, int ownTeam, int most) {
+    std::vector<Line> teams;
+    for (const auto& row : desk_.database.run("SELECT owner, count FROM missionCounts WHERE " + SCORES +
+                                                  " AND mission = ? ORDER BY count DESC, owner LIMIT ?",
+                                              {marathon, most})) {
+      teams.push_back({row.integer(0), row.number(1)});
+    }
+    if (ownTeam && !std::ranges::count(teams, ownTeam, &Line::team))
+      teams.push_back({ownTeam, count(marathon, ownTeam, SCORE)});
+    return teams;
+  }
+
+  std::vector<Line> lines(int marathon, int ownTeam, int most) override {
+    auto all = playing(marathon, ownTeam, most);
+    for (const auto& regular : std::span(Regulars::ALL).first(std::size(RIVALS)))
+      all.push_back({regular.id, scoreOf(regular, marathon, STEADY / 10) * 10});
+    return all;
+  }
+
+  void tellAll(int player, Reply& reply) {
+    int id = current();
+    Value::List tasks, teams;
+    for (int task = 0; task < TASKS; ++task)
+      tasks.push_back(WORTH[task].message(desk_.words, "wmt", id * TASKS + task));
+    for (std::size_t i = 0; i < std::size(RIVALS); ++i) {
+      int regular = Regulars::ALL[i].id;
+      teams.push_back(desk_.words.make("wmm", {{"team", regular},
+                                               {"name", RIVALS[i].name},
+                                               {"icon", RIVALS[i].icon},
+                                               {"members", desk_.users({regular})},
+                                               {"invitees", Value::List{}}}));
+    }
+    for (auto [team, score] : playing(id, teams_.of(player), MOST_TOLD))
+      teams.push_back(teams_.message(team, player));
+    auto& marathon = reply.add("wm", {{"nameKey", NAMES[id % std::ssize(NAMES)]},
+                                      {"tasks", tasks},
+                                      {"prizes", prizeList()},
+                                      {"teams", teams},
+                                      {"vipOnly", true}});
+    timeOf(id).tellSchedule(marathon, id, desk_.now());
+    tellScores(player, reply);
+  }
+
+  void tellScores(int player, Reply& reply) {
+    reply.add("wms")["points"] = pointsList("wmp", current(), teams_.of(player));
+  }
+
+  void kick(const Visit& visit, Reply& reply) {
+    int id = current(), taskId = visit.message["id"].toInt(), team = teams_.of(visit.player);
+    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now()))
+      return reply.acknowledge("MarathonKick");
+    int task = taskId % TASKS;
+    counts_.add({kind_, id, team}, task, 1);
+    counts_.add({kind_, id, team}, SCORE, WORTH[task].amount, MOST_POINTS);
+    for (int member : teams_.members(team)) {
+      int former = takePart(member, id, team, teams_.name(team));
+      if (former != team) strikeDeserted(id, former);
+    }
+    tellScores(visit.player, reply);
+  }
+
+  void tellBusy(int player, Reply& reply) {
+    Value::List busy;
+    for (int contact : desk_.the<Contacts>().of(player)) {
+      if (int team = teams_.of(contact))
+        busy.push_back(Value::List{std::to_string(contact), teams_.name(team)});
+    }
+    reply.add("wbf")["friendsByTeam"] = busy;
+  }
+
+  MarathonTeams& teams_;
+};
+
+}  // namespace
+
+void speakMarathons(Vocabulary& words) {
+  words.add("wm", TEAM_MISSION);
+  words.add("wmt", MISSION_TASK);
+  words.add("wmm", MISSION_TEAM + " invitees:value*");
+  words.add("wms", "points:value*");
+  words.add("wmp", TEAM_POINTS);
+  words.add("wttp", "count:int");
+  words.add("wmr", "locale scoresOnly:flag");
+  words.add("wmk", "id:int count:int");
+  words.add("wmta", "locale action:int team:int name icon:int member");
+  words.add("wmtar", "action:int success:flag team invites");
+  words.add("wmti", "teams:value*");
+  words.add("wbfr", "friends:value*");
+  words.add("wbf", "friendsByTeam:value>value");
+}
+
+void serveMarathons(Desk& desk) { desk.the<Marathons>(); }
+
+}  // namespace host
