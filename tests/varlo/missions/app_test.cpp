@@ -347,6 +347,7 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
       "the start", [] { return shows(Dictio::get("willendin")); }, 5);
   picture("app_missions_marathon_member");
   tapText(Dictio::get("marathonLeaveTeam"));
+  answerDialog();
   settle();
   EXPECT_FALSE(marathons().engaged());
   EXPECT_TRUE(shows(Dictio::get("matathonteamcreate")));

@@ -4,6 +4,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/context/platform_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
@@ -30,6 +31,15 @@ Ref<ZuvChat> teamChat() {
   auto team = MarathonController::ME->myTeam();
   const auto& chats = ZuvController::ME->chats();
   return team && chats && team->chatId ? chats->getChat(team->chatId) : nullptr;
+}
+
+/// Asks before somebody leaves the team. The page can open with these buttons under the player's hand.
+void askToPart(const char* question, const std::string& name, Callback<> agreed) {
+  VarloContext::ME->platformServices()->nativeYesNoPopup(
+      Dictio::upper("attention"), Dictio::get(question, {{"zuvname", name}}), Dictio::upper("CONFIRM"),
+      Dictio::upper("Support_entry_cancel"), {MarathonController::ME.get(), [agreed](bool yes) {
+                                                if (yes) agreed();
+                                              }});
 }
 
 }  // namespace
@@ -104,12 +114,12 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
 }
 
 void MarathonUser::onExit() {
-  if (std::exchange(sendingRequest_, true)) return;
-  if (Team::isPlayer(*user_)) {
-    MarathonsGroup::leave();
-  } else {
-    MarathonController::ME->uninvite(user_);
-  }
+  if (sendingRequest_) return;
+  if (Team::isPlayer(*user_)) return MarathonsGroup::leave();
+  askToPart("removeZuv", user_->firstName(), {this, [this, member = user_] {
+                                                sendingRequest_ = true;
+                                                MarathonController::ME->uninvite(member);
+                                              }});
 }
 
 void MarathonsGroup::draww() {
@@ -148,9 +158,14 @@ void MarathonsGroup::update(const MarathonTeam& team) {
 }
 
 void MarathonsGroup::leave() {
-  if (auto chat = teamChat(); chat && chat->group()) ZuvController::ME->quit(*chat->group());
-  MarathonController::ME->quit();
-  ZuvController::ME->reload();
+  auto& marathon = *MarathonController::ME;
+  if (!marathon.myTeam()) return;
+  askToPart("exitZuv", marathon.myTeam()->name, {&marathon, [&marathon] {
+                                                   if (auto chat = teamChat(); chat && chat->group())
+                                                     ZuvController::ME->quit(*chat->group());
+                                                   marathon.quit();
+                                                   ZuvController::ME->reload();
+                                                 }});
 }
 
 // --- the bar
