@@ -85,8 +85,6 @@ void TouchableComponent::set(Key key, const Value& value) {
       return HOVER.listen(value.handler());
     case Key::ENABLED:
       return enabled(value.toBoolean());
-    case Key::BINDING:
-      return binding(value.toBoolean());
     default:
       Component::set(key, value);
   }
@@ -94,48 +92,6 @@ void TouchableComponent::set(Key key, const Value& value) {
 
 Value TouchableComponent::get(Key key) const {
   return key == Key::ENABLED ? Value(enabled_) : Component::get(key);
-}
-
-// --- what binds the player
-
-void TouchableComponent::binding(bool on) {
-  if (on) {
-    juggler->add(*this);
-  } else {
-    juggler->remove(this);
-  }
-}
-
-void TouchableComponent::advanceTime(double) {
-  bool pale = enabled_ && isNew();
-  if (std::exchange(pale_, pale) != pale) showPale(pale);
-  // Who holds on to a button has time to see it. His press begins as soon as it counts.
-  if (!waits_ || pale || !App::ME->presses().lasts()) return;
-  waits_ = refused_ = false;
-  if (PRESS.heard()) emulate(PRESS);
-}
-
-void TouchableComponent::showPale(bool on) {
-  fade_ = on ? PALE : 1;
-  changed();
-}
-
-void TouchableComponent::render(Painter& painter) {
-  painter.fade(fade_);
-  Component::render(painter);
-}
-
-bool TouchableComponent::isNew() {
-  if (!holder()) return false;
-  int now = bindsTo();
-  // what is only off for a while, as PLAY is during a round, comes back as the player knows it
-  if (enabled_) sight_.see(now != 0 && App::ME->reaches(*this) ? now : 0);
-  return now != 0 && !App::ME->presses().counts(sight_, patience(), *this);
-}
-
-/// Who double clicks what cannot be taken back means it once. For the next time he must see it anew.
-void TouchableComponent::useUp() {
-  if (patience() == Patience::ANSWER) forgetSeen();
 }
 
 // --- touches
@@ -151,13 +107,11 @@ void TouchableComponent::onTouch(TouchEvent& event) {
   if (touch->phase == TouchPhase::BEGAN) {
     ignoreClick(false);
     press_ = touch->press;
-    waits_ = refused_ = isNew();
+    refused_ = refuses();
     if (PRESS.heard() && !refused_) dispatchPress(touch);
   } else if (touch->phase == TouchPhase::ENDED) {
     // a press that began while this component was off is not for what it does now
-    waits_ = false;
     if (touch->press != press_ || refused_) return;
-    if (isMeant(touch)) useUp();
     if (RELEASE.heard()) dispatchRelease(touch);
     if (CLICK.heard() && isNearItsBeginning(*touch)) dispatchClick(touch);
   }
@@ -208,7 +162,6 @@ void TouchableComponent::assignKeys(std::vector<int> codes) {
 
 void TouchableComponent::listenToKeys(bool on) {
   keyHeld_ = keyHeld_ && on;
-  waits_ = waits_ && on;
   auto* layer = Layer::current();
   if (!layer) return;
   auto& keys = layer->stage().keys;
@@ -229,16 +182,14 @@ void TouchableComponent::onKey(KeyEvent& event) {
   if (keyHeld_ || event.repeated || BlockKeyboard::ME->isBlocked() || !verifyKeyEvent()) return;
   if (!event.take(*this)) return;
   keyHeld_ = true;
-  waits_ = refused_ = isNew();
+  refused_ = refuses();
   ignoreClick(false);  // a drag that ended long ago must not spoil this key's click
   if (PRESS.heard() && !refused_) emulate(PRESS);
 }
 
 void TouchableComponent::letKeyGo(bool counts) {
-  waits_ = false;
   if (!std::exchange(keyHeld_, false) || refused_) return;
   if (counts && visible() && stage()) {
-    useUp();
     if (RELEASE.heard()) emulate(RELEASE);
     if (CLICK.heard()) emulate(CLICK);
   } else if (RELEASE.heard()) {

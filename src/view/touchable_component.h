@@ -1,7 +1,6 @@
 #pragma once
 
-#include "platform/input/presses.h"
-#include "platform/time/juggler.h"
+#include "platform/input/touch.h"
 #include "qorbin/events/event.h"
 #include "view/component.h"
 
@@ -51,7 +50,7 @@ class KeyedTouchSignal : public TouchSignal {
 ///
 /// CLICK is dispatched only if the finger is lifted near the place of the press. RELEASE is dispatched
 /// wherever the finger is lifted, but buttons ignore a release outside of them.
-class TouchableComponent : public Component, public Animatable {
+class TouchableComponent : public Component {
  public:
   TouchableComponent();
   ~TouchableComponent() override;
@@ -83,16 +82,8 @@ class TouchableComponent : public Component, public Animatable {
   void unblock() { blocked_ = false; }
   bool blocked() const { return blocked_; }
 
-  /// Marks a component that binds the player: a press pays something, or does what cannot be taken back, such
-  /// as leaving a group. It then counts, by hand or key, only when he has had the time to see that. Until
-  /// then the component is pale.
-  void binding(bool on);
-  /// Whether a press would not count now for that reason. What it does is new when the component appears,
-  /// when a page that lay over it closes, and when `bindsTo` changes.
-  virtual bool isNew();
-  void advanceTime(double seconds) override;
-  void render(Painter& painter) override;
-  Object* asObject() override { return this; }
+  /// Called when a press begins, by hand or key. If true, that press does nothing.
+  virtual bool refuses() { return false; }
 
   /// Sets the keys of the keyboard that work like a touch on this component. `codes` are key codes, such as
   /// 13 for enter and 32 for space.
@@ -116,16 +107,6 @@ class TouchableComponent : public Component, public Animatable {
   Value get(Key key) const override;
 
  protected:
-  /// What a press binds the player to now. Each thing has a number of its own, and 0 is nothing. Only asked
-  /// of a component that is marked as binding.
-  virtual int bindsTo() const { return 1; }
-  /// How long he must have seen that.
-  virtual Patience patience() const { return Patience::ANSWER; }
-  /// Shows that a press would not count yet, or that it would.
-  virtual void showPale(bool on);
-  static constexpr double PALE = 0.5;  ///< the alpha of what is pale
-  /// Makes it new to the player again.
-  void forgetSeen() { sight_.see(0); }
   // Subclasses override these functions to refuse a press, release or click, or to react to it.
   virtual void dispatchPress(const Touch* touch) { PRESS.dispatch(touch); }
   virtual void dispatchRelease(const Touch* touch) { RELEASE.dispatch(touch); }
@@ -144,7 +125,6 @@ class TouchableComponent : public Component, public Animatable {
   void onHover(TouchEvent& event);
   void onKey(KeyEvent& event);
   void letKeyGo(bool counts);
-  void useUp();
   void listenToKeys(bool on);
 
   std::vector<int> keys_;
@@ -154,11 +134,7 @@ class TouchableComponent : public Component, public Animatable {
   bool handling_ = false;
   bool keyHeld_ = false;
   int press_ = 0;         ///< the last press that has begun on this component
-  bool refused_ = false;  ///< the last press came too early to see what it does
-  bool waits_ = false;    ///< that press still lasts
-  bool pale_ = false;
-  double fade_ = 1;
-  Sight sight_;  ///< of what the player binds himself to
+  bool refused_ = false;  ///< whether that press does not count
 };
 
 /// A touchable component whose delayed calls can be cancelled all at once.

@@ -9,7 +9,41 @@ using namespace platform;
 namespace {
 
 struct DialogTest : Phone {
-  DialogTest() { registerTestFonts(); }
+  explicit DialogTest(const Screen& screen = {}) : Phone(screen) { registerTestFonts(); }
+
+  /// Presses at many places of the screen, each of which opens a question, and goes on pressing there.
+  void pressTwiceEverywhere() {
+    std::string text = "It is gone then, and nobody can bring it back. ", all;
+    for (int i = 0; i < 30; ++i) all += text;
+    const Dialog questions[] = {
+        {"", "Exit?", {"Yes", "No"}},
+        {"Buy the pack?", text, {"Buy", "Cancel"}},
+        {"Your account will be replaced for good", all, {"Replace", "Cancel"}},
+        {"Do you like it?", text, {"Rate it now", "Later", "Never"}},
+        {"A title that is too long for one line of it", all, {"Yes", "Later", "Never"}}};
+    double width = App::ME->screen().width, height = App::ME->screen().height;
+    for (const auto& question : questions) {
+      for (double y = 0.005; y < 1; y += 0.03) {
+        for (double x : {0.12, 0.2, 0.5, 0.65, 0.85}) {
+          step(2);
+          Point at{x * width, y * height};
+          tap(at.x, at.y);
+          Dialogs::ME->show(question);
+          auto& view = static_cast<Container&>(*App::ME->overlay(OverlayLevel::DIALOGS).getChildAt(0));
+          Rectangle card = view.getChildAt(1)->bounds(App::ME->overlay());
+          EXPECT_GE(card.y, 0);
+          EXPECT_LE(card.y + card.height, height);
+          for (double tremble : {0.0, 0.01, -0.01, 0.02, -0.02}) {
+            step(0.1 + 20 * std::abs(tremble));
+            tap(at.x, at.y + tremble * width);
+          }
+          ASSERT_TRUE(Dialogs::ME->current()) << question.title << " at " << at.x << "," << at.y;
+          Dialogs::ME->withdraw();
+        }
+      }
+    }
+  }
+
   Object owner;
   std::string heard;
   Callback<bool> answer{&owner, [this](bool yes) { heard += yes ? "yes " : "no "; }};
@@ -20,11 +54,11 @@ TEST_F(DialogTest, AnswersToTapsAlsoWithPointerInputOff) {
   Dialogs::ME->nativeYesNoPopup("Leave the game?",
                                 "Your round goes on without you, and what it wins is yours.", "Leave", "Stay",
                                 answer);
-  step(0.3);
+  step(0.2);
   picture("dialog");
   EXPECT_COLOR(0xFFFFFF, pixel(384, 410));
   tap(510, 590);
-  step(0.3);
+  step(0.1);
   EXPECT_EQ(heard, "") << "a press for what the dialog has just covered";
   tap(100, 100);
   step();
@@ -43,16 +77,19 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   key(13);
   Dialogs::ME->nativeOKPopup("", "Two, with a text that is a little longer than the first one.", "OK",
                              {&owner, [this] { heard += "ok "; }});
-  step(0.3);
+  step(0.2);
   key(App::BACK);
-  step(0.3);
+  step(0.1);
   EXPECT_EQ(heard, "") << "nobody can have read it";
   key(App::BACK);
   step();
   EXPECT_EQ(heard, "no ");
-  for (int code : {13, App::BACK}) key(code);
-  step(0.6);
-  EXPECT_EQ(heard, "no ") << "the next one has taken its place";
+  for (double pause : {0.1, 0.5, 0.5}) {
+    for (int code : {13, App::BACK}) key(code);
+    step(pause);
+    EXPECT_EQ(heard, "no ") << "the same key has opened the next one";
+  }
+  step(0.5);
   picture("dialog-ok");
   key(App::BACK);
   step();
@@ -62,49 +99,25 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   EXPECT_EQ(keys, 2);
 }
 
-/// He presses OK again and again, from the press on that opens the dialog under his hand or beside it.
-TEST_F(DialogTest, WhoIsInNoHurryIsHeardAndWhoTapsOnHasSeenTheAnswer) {
-  struct Pace {
-    double pause;        ///< between his presses
-    double late;         ///< how long the dialog takes to come after the first one
-    double first, last;  ///< when one of them may count, in seconds since the dialog has come
-  } paces[] = {{0.8, 0, 0.5, 1.3}, {0.8, 0.5, 0.5, 1.3}, {1, 0, 0.5, 1.5},
-               {1.3, 0, 0.5, 1.8}, {3, 1, 0.5, 3.5},     {0.5, 0, 1.5, 2.1}};
-  for (Point from : {Point{510, 590}, {510, 640}, {100, 100}}) {
-    for (const auto& [pause, late, first, last] : paces) {
-      SCOPED_TRACE(testing::Message() << "every " << pause << " s, from " << from.x << "," << from.y);
-      step(5);
-      heard = "";
-      tap(from.x, from.y);
-      step(late);
-      double came = clock().seconds;
-      Dialogs::ME->nativeYesNoPopup("Buy the pack?", "", "Buy", "Cancel", answer);
-      step(pause - late);
-      while (heard.empty() && clock().seconds < came + 10) {
-        tap(510, 560);
-        step(1.0 / 60);
-        if (heard.empty()) step(pause - 1.0 / 60);
-      }
-      EXPECT_EQ(heard, "yes ");
-      EXPECT_GE(clock().seconds - came, first);
-      EXPECT_LE(clock().seconds - came, last);
-    }
-  }
-}
+TEST_F(DialogTest, NoAnswerAppearsUnderTheHand) { pressTwiceEverywhere(); }
 
-TEST_F(DialogTest, WhoHammersOnItAnswersNothingUntilHeStops) {
-  Dialogs::ME->nativeYesNoPopup("Your account will be replaced.", "", "Replace", "Cancel", answer);
-  for (double pause : {0.1, 0.3, 0.4}) {
-    for (int taps = 20; taps > 0; --taps) {
-      tap(510, 560);
+struct TallDialogTest : DialogTest {
+  TallDialogTest() : DialogTest({1080, 1920, 480}) {}
+};
+TEST_F(TallDialogTest, NoAnswerAppearsUnderTheHand) { pressTwiceEverywhere(); }
+
+TEST_F(DialogTest, ANoticeGoesAwayForWhoeverTapsOn) {
+  for (double pause : {0.2, 0.4, 0.8}) {
+    tap(384, 560);
+    Dialogs::ME->nativeOKPopup("", "The network is gone.", "OK");
+    step(pause);
+    for (int taps = 1; taps <= 5 && Dialogs::ME->current(); ++taps) {
+      tap(384, 560);
       step(pause);
     }
+    EXPECT_FALSE(Dialogs::ME->current()) << "every " << pause << " s";
+    step(2);
   }
-  EXPECT_EQ(heard, "");
-  step(0.4);
-  tap(510, 560);
-  step();
-  EXPECT_EQ(heard, "yes ");
 }
 
 TEST_F(DialogTest, LongTextsAndManyButtonsStayOnTheScreen) {

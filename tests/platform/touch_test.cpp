@@ -174,12 +174,11 @@ TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
   EXPECT_EQ(pressAfter(2), "row list ");
   App::ME->overlay().addChild(question);
   EXPECT_EQ(pressAfter(0.2), "");
-  EXPECT_EQ(pressAfter(0.2), "") << "who taps on has not looked";
-  EXPECT_EQ(pressAfter(0.4), "question ");
+  EXPECT_EQ(pressAfter(0.35), "") << "a slow double click";
+  EXPECT_EQ(pressAfter(0.1), "question ") << "who taps on is heard";
   question->removeFromParent();
-  EXPECT_EQ(pressAfter(0.2), "") << "what lay behind it";
-  for (int left = 4; left > 0; --left) EXPECT_EQ(pressAfter(0.2), "");
-  EXPECT_EQ(pressAfter(0.2), "row list ") << "who goes on for a second means it";
+  EXPECT_EQ(pressAfter(0.5), "") << "what lay behind it";
+  EXPECT_EQ(pressAfter(0.2), "row list ");
 
   step(1);  // a page that comes late: he has waited, but has not seen it
   App::ME->overlay().addChild(question);
@@ -197,6 +196,21 @@ TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
   apply(*beside, {{X, 100}});
   next->removeFromParent();
   EXPECT_EQ(pressAfter(0.2, 195), "list ") << "also when that brings what stood close to it";
+}
+
+TEST_F(TouchTest, ADoubleClickAtTheEdgeOfWhatItClosesDoesNotReachWhatLayBehind) {
+  auto page = add(quadAt(0, 0, 300)), tip = add(quadAt(100, 100));
+  follow(*page, "page");
+  tip->touched().listen({&diary, [&](TouchEvent&) { tip->visible(false); }});
+  tap(195, 150);
+  for (double pause : {0.1, 0.4}) {
+    step(pause);
+    tap(195, 150);
+    EXPECT_EQ(diary.take(), "");
+  }
+  step(0.2);
+  tap(195, 150);
+  EXPECT_NE(diary.take(), "");
 }
 
 TEST_F(TouchTest, AButtonThatPulsesIsNotDeafAtItsEdge) {

@@ -52,11 +52,10 @@ class Sight {
 };
 
 /// The eyes of a player. They fail the test when a press pays, answers or gives up something that has not been
-/// there for a third of a second, because nobody can have meant it. They look at the picture and at what the
-/// game holds, and never ask the game whether a press counts.
+/// there for 0.3 seconds, because nobody can have meant it. They look at the picture and at what the game holds,
+/// and never ask the game whether a press counts.
 ///
-/// What he has seen for long enough he may press as quickly as he likes: PLAY, NEXT, and an extra ball that
-/// costs about as much as the one before.
+/// What costs about as much as the press before he may press as quickly as he likes.
 class Eyes {
  public:
   explicit Eyes(const Hands& hands) : hands_(hands) {}
@@ -78,8 +77,8 @@ class Eyes {
   }
 
  private:
-  /// A third of a second, less the two frames by which the eyes may be late.
-  static constexpr double TIME_TO_SEE = 0.3;
+  /// 0.3 seconds, less the two frames by which the eyes may be late.
+  static constexpr double TIME_TO_SEE = 0.26;
 
   /// What the next press in the room would pay.
   struct Price {
@@ -98,9 +97,11 @@ class Eyes {
     bool pays = now.first < money_.first || now.second < money_.second;
     if (pays && !AutoPlayController::ME->running()) {
       Price known = price_.at(before), paid = price_.last();
-      if (known.ware != paid.ware || paid.amount > 2 * known.amount) {
-        complain("pays " + describe(paid) + " instead of " + describe(known));
-      }
+      int coins = money_.second - now.second;
+      bool usual = now.first == money_.first && paid_ > 0 &&
+                   (paid.ware == zavi::PlayButton::PLAY || 2 * coins < 3 * paid_);
+      if (!usual && known != paid) complain("pays " + describe(paid) + " instead of " + describe(known));
+      paid_ = coins;
     }
     if (int answered = dialog_.last(); answered && openDialog() != answered && dialog_.at(before) != answered)
       complain("answers \"" + question_ + "\"");
@@ -126,6 +127,7 @@ class Eyes {
   /// it comes back with a price that he knows. When a page or a dialog closes, he sees it anew.
   void readPrice() {
     auto* room = zavi::Zavi::ME.get();
+    if (!room) paid_ = 0;
     if (!room || Dialogs::ME->current()) return price_.note({});
     if (offersChoice()) return price_.note({CHOICE, 1});
     const auto& button = *room->buttonPanel->playButton;
@@ -182,6 +184,7 @@ class Eyes {
 
   const Hands& hands_;
   std::pair<int, int> money_;
+  int paid_ = 0;  ///< how many coins he has paid last in this room
   Sight<Price> price_;
   Sight<int> dialog_;     ///< the number of the open dialog, or 0
   std::string question_;  ///< the words of the last one

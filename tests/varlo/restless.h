@@ -179,10 +179,14 @@ class Restless : public Program {
   /// Clicks a button, in half of the cases after a look at it. If a finger could reach it all the time, it must
   /// then hear the click, whatever the hands have done before.
   void clickOn(TouchableComponent& button) {
-    constexpr double A_LOOK = 0.4;  // seconds
+    constexpr double A_LOOK = 0.65;  // seconds
     Weak<TouchableComponent> target = &button;
     std::string name = std::string(classOf(button)) + " " + button.name();
     Point at = middleOf(button);
+    auto surprises = [&] {
+      auto* priced = dynamic_cast<ZaviButton*>(target.get());
+      return priced && priced->surprises();
+    };
     auto ready = [&] {
       return target && target->enabled() && !target->blocked() && App::ME->reaches(*target.get()) &&
              (middleOf(*target.get()) - at).length() < 5;
@@ -197,14 +201,14 @@ class Restless : public Program {
       hands.pass(Hands::FRAME);
       counts = counts && ready();
     }
-    counts = counts && !AutoPlayController::ME->running() && !target->isNew();
+    counts = counts && !AutoPlayController::ME->running() && !surprises();
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
     counts = counts && ready();
     hands.release();
     hands.pass(Hands::FRAME);
     EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click";
-    if (target && target->holder() && target->isNew()) insist([&] { return heard || !ready(); }, at, name);
+    if (surprises()) insist([&] { return heard || !ready(); }, at, name);
   }
   /// Presses something that binds him again, as somebody does who is in no hurry. Then it must hear him.
   template <class Condition>
@@ -215,8 +219,7 @@ class Restless : public Program {
       if (!done()) hands.click(at);
       hands.pass(Hands::FRAME);
     }
-    EXPECT_TRUE(done()) << name << " does not hear him: " << nameOf(App::ME->presses().why()) << "\n"
-                        << this->endOfLog();
+    EXPECT_TRUE(done()) << name << " does not hear him\n" << this->endOfLog();
   }
   /// Takes the hands off mouse and keyboard. Then no button may look pressed.
   void letGo() {

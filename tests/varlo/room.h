@@ -5,6 +5,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/player/player_info.h"
 #include "platform/core/random.h"
+#include "platform/input/presses.h"
 #include "qorbin/log/utils.h"
 #include "support/hands.h"
 #include "varlo/chance.h"
@@ -110,10 +111,8 @@ class RoomTest : public ProgramTest {
   /// Waits until a press on the object counts.
   void awaitReady(DisplayObject& object) {
     auto* part = &object;
-    while (part && !dynamic_cast<TouchableComponent*>(part)) part = part->parent();
-    if (Weak<TouchableComponent> button = dynamic_cast<TouchableComponent*>(part)) {
-      runUntil([&] { return !button || !button->isNew(); }, 3);
-    }
+    while (part && !dynamic_cast<ZaviButton*>(part)) part = part->parent();
+    if (auto* button = dynamic_cast<ZaviButton*>(part); button && button->surprises()) pass(Presses::REST);
   }
   /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {
@@ -121,7 +120,7 @@ class RoomTest : public ProgramTest {
     Point at = middleOf(object);
     bool again = tapped_ == target && dynamic_cast<ZaviButton*>(&object);
     // something else may have just come to stand where he has tapped last
-    if (!again && (at - tappedThere_).length() < 60) pass(0.4);
+    if (!again && (at - tappedThere_).length() < 60) pass(Presses::UNDER_HAND);
     if (target) awaitReady(*target.get());
     if (target) at = middleOf(*target.get());
     tapped_ = target;

@@ -82,7 +82,7 @@ class App : public Object {
   virtual void pointerInput(bool on) = 0;
   /// Whether a touch in the middle of the object would reach it. False when something lies above it.
   virtual bool reaches(const Container& object) = 0;
-  /// Decides whether a press counts, and knows why the last one did not.
+  /// Decides whether a press counts.
   virtual Presses& presses() = 0;
   /// Switches text input on or off. While it is on, keys write text and do not reach the stage. Input methods
   /// keep `area`, in screen pixels, free.

@@ -330,7 +330,6 @@ void WindowApp::pointer(TouchPhase phase, Point point) {
   if (!toLayer || phase == TouchPhase::HOVER)
     aboveTouches_.handle(phase, point, toLayer ? nullptr : target, presses_.taps());
   window_->showHand(aboveTouches_.wantsHand() || layerTouches_.wantsHand());
-  if (begins) presses_.remember();
 }
 
 /// Ends all presses without effect. The game must not wait for the player to let go, because a dialog or
@@ -363,21 +362,17 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     if (heldKeys_.erase(keyCode) > 0) sendKey(event);
     return;
   }
-  if (repeated) return pressKey(event, false);
-  bool again = presses_.again(event, heardUntil_), writes = TextInput::focused();
-  pressKey(event, again);
-  presses_.remember(event, writes);
+  pressKey(repeated ? event : presses_.strike(event, heardUntil_));
 }
 
-/// `again` tells that the player has just pressed the same key.
-void WindowApp::pressKey(KeyEvent& event, bool again) {
-  if (dialogs_->key(event)) return;
+void WindowApp::pressKey(KeyEvent& event) {
+  if (dialogs_->key(event)) return void(event.take(*dialogs_));
   if (TextInput* input = TextInput::focused()) {
     event.take(*input);
     return input->key(event);
   }
   // two quick presses must not close two screens
-  if (event.keyCode == BACK && again) return;
+  if (event.keyCode == BACK && event.reserved) return;
   // the game does not get shortcuts such as Control+C, or it would take them for the plain key
   if (control_ || alt_ || super_) return;
   if (!writes_) {

@@ -52,7 +52,7 @@ class WindowApp : public App {
   Rectangle areaOf(const Container& object) const;
   void letGo();
   void sendKey(KeyEvent& event);
-  void pressKey(KeyEvent& event, bool again);
+  void pressKey(KeyEvent& event);
   double frameLength() const;
   void waitForNextTurn();
   bool isOver();

@@ -74,7 +74,6 @@ namespace platform {
   KEY(CLICK, "click")                                                         \
   KEY(HOVER, "hover")                                                         \
   KEY(ENABLED, "enabled")                                                     \
-  KEY(BINDING, "binding")                                                     \
   /* particles */                                                             \
   KEY(EMITTER_X, "emitterX")                                                  \
   KEY(EMITTER_Y, "emitterY")                                                  \

@@ -1,20 +1,18 @@
 #pragma once
 
-#include <vector>
-
-#include "platform/input/presses.h"
 #include "platform/scene/container.h"
 
 namespace platform {
 
 class App;
-class PlainButton;
 struct Dialog;
 struct KeyEvent;
 
 /// Draws the device's dialogs above everything else. It uses only the device's own fonts, so it works before
-/// any content is loaded. Its buttons are pale until the player has had the time to read it, because many
-/// answers cannot be taken back, such as a purchase.
+/// any content is loaded.
+///
+/// Many answers cannot be taken back, such as a purchase. So a question stands higher or lower than usual when one
+/// of its buttons would appear under the player's hand.
 class DialogView : public Container {
  public:
   explicit DialogView(App& app);
@@ -24,13 +22,13 @@ class DialogView : public Container {
 
  private:
   void renew();
-  void advance();
-  Ref<Container> build(const Dialog& dialog);
+  static Rectangle fill(Container& card, const Dialog& dialog);
+  static double wayFromHand(const DisplayObject& card, const Rectangle& buttons);
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high
-  std::vector<Ref<PlainButton>> buttons_;
-  Sight sight_;
+  double shownAt_ = 0;
+  int openedBy_ = 0;  ///< the key that has opened the dialog, or 0
 };
 
 }  // namespace platform

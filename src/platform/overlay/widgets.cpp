@@ -4,6 +4,8 @@
 #include <numbers>
 
 #include "platform/app/app.h"
+#include "platform/core/clock.h"
+#include "platform/input/presses.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/text/text_field.h"
@@ -62,7 +64,7 @@ Ref<TextField> makeText(const std::string& text, double width, double height, do
 
 PlainButton::PlainButton(double width, double height, const std::string& label, const Look& look,
                          Callback<> pressed)
-    : pressed_(std::move(pressed)) {
+    : pressed_(std::move(pressed)), shownAt_(DeviceClock::ME->steadySeconds()) {
   auto face = std::make_shared<Container>();
   face->addChild(makePlate(width, height, height * 0.3, look.top, look.bottom));
   double margin = height * 0.2;
@@ -82,25 +84,18 @@ PlainButton::PlainButton(double width, double height, const std::string& label, 
   touched().listen({this, &PlainButton::hear});
 }
 
-void PlainButton::advance() {
-  sight_.see(1);
-  if (!ready_ && App::ME->presses().counts(sight_, Patience::ANSWER, *this)) {
-    ready_ = true;
-    show(false);
-  }
-}
-
 void PlainButton::show(bool down) {
   face_->scale(down ? 0.95 : 1);
-  face_->alpha(down ? 0.85 : ready_ ? 1 : 0.4);
+  face_->alpha(down ? 0.85 : 1);
 }
 
 void PlainButton::hear(TouchEvent& event) {
   const Touch* touch = event.getTouch(*this);
   if (!touch || touch->phase == TouchPhase::HOVER) return;
   if (touch->phase == TouchPhase::BEGAN) {
-    advance();
-    takes_ = ready_;
+    // A hand that was on its way when the button appeared aims at something else.
+    takes_ = DeviceClock::ME->steadySeconds() - shownAt_ >= Presses::READ;
+    if (!takes_) App::ME->presses().refused("the answer has only just appeared");
   }
   if (!takes_) return;
   bool inside = localBounds().contains(touch->getLocation(*this)), ends = touch->phase == TouchPhase::ENDED;

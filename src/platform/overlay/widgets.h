@@ -2,7 +2,6 @@
 
 #include <string>
 
-#include "platform/input/presses.h"
 #include "platform/scene/container.h"
 
 namespace platform {
@@ -18,8 +17,7 @@ Ref<DisplayObject> makePlate(double width, double height, double radius, std::ui
 Ref<TextField> makeText(const std::string& text, double width, double height, double size,
                         std::uint32_t color, bool bold = false);
 
-/// An answer to a dialog: a label on a rectangle with round corners. It is pale until the player has had the
-/// time to read it. A press that begins before then does nothing.
+/// An answer to a dialog: a label on a rectangle with round corners.
 class PlainButton : public Container {
  public:
   struct Look {
@@ -31,7 +29,6 @@ class PlainButton : public Container {
   static constexpr Look QUIET = {0xEEF1F7, 0xDCE1EB, 0x3A4457};
 
   PlainButton(double width, double height, const std::string& label, const Look& look, Callback<> pressed);
-  void advance();  ///< called for each frame
 
  private:
   void hear(TouchEvent& event);
@@ -39,9 +36,8 @@ class PlainButton : public Container {
 
   Callback<> pressed_;
   Ref<DisplayObject> face_;
-  Sight sight_;
-  bool ready_ = false;
-  bool takes_ = false;  ///< whether the present press has begun while the button was ready
+  double shownAt_;
+  bool takes_ = false;  ///< whether the present press counts
 };
 
 }  // namespace platform

@@ -112,9 +112,6 @@ class Painter {
   void quads(const Texture* texture, std::span<const Vertex> corners,
              Smoothing smoothing = Smoothing::BILINEAR);
 
-  /// Lets everything that the current object draws from now on be paler. 1 changes nothing.
-  void fade(double alpha) { state_.alpha *= alpha; }
-
   /// Converts the current object's coordinates to the target's pixels.
   const Matrix& matrix() const { return state_.matrix; }
   /// The number of draw calls in the last frame.

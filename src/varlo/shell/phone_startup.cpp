@@ -26,6 +26,7 @@
 #include "mob/payments/payments_controller.h"
 #include "platform/app/app.h"
 #include "platform/device/phone_services.h"
+#include "platform/input/presses.h"
 #include "platform/net/http.h"
 #include "platform/sound/speaker.h"
 #include "qorbin/log/utils.h"
@@ -56,6 +57,8 @@ void PhoneStartup::withdrawServices() {
 void PhoneStartup::installGame() {
   VarloContext::ME->device = true;  // keep this line first: error reports need `VarloContext`, which it makes
   Utils::setLogger(&*VarloLogger::ME);
+  App::ME->presses().refused.listen(
+      {this, [](const std::string& why) { Utils::log("A PRESS DOES NOT COUNT: " + why); }});
   listenUncaught({&uncaught_, &UncaughtErrorHandler::handler});
   GameServices::ME.use<VarloGameServices>();
   VersionTag::ME->version(VersionTag::VERSION_21);

@@ -29,7 +29,6 @@ void ButtonComponent::redrawContainers(bool disposeContainers) {
   auto renew = [&](Ref<Component>& container, Ref<Component> look) {
     if (container) {
       look->visible(container->visible());
-      look->alpha(container->alpha());
       if (disposeContainers) {
         container->dispose();
       } else {
@@ -49,16 +48,6 @@ void ButtonComponent::showLook(const Ref<Component>& look) {
   for (const auto& container : {defaultContainer, pressedContainer, disabledContainer}) {
     if (container) container->visible(container == look);
   }
-  if (!disabledContainer) return;
-  bool mixed = halfOff_ && look == defaultContainer;
-  disabledContainer->alpha(mixed ? PALE : 1);
-  if (mixed) disabledContainer->visible(true);
-}
-
-void ButtonComponent::showPale(bool on) {
-  if (!disabledContainer) return TouchableComponent::showPale(on);
-  halfOff_ = on;
-  if (enabled_ && !pressed_) showLook(defaultContainer);
 }
 
 void ButtonComponent::enable() {

@@ -62,7 +62,6 @@ class ButtonComponent : public TouchableComponent {
                                     const Ref<DisplayObject>& content = nullptr);
 
   void dispatchRelease(const Touch* touch) override;
-  void showPale(bool on) override;
   // The button's own reaction to a press and a release. `touch` is null when a key was used.
   virtual void pressHandler(const Touch* touch);
   virtual void releaseHandler(const Touch* touch);
@@ -78,7 +77,6 @@ class ButtonComponent : public TouchableComponent {
 
   ButtonSwitches switches_;
   bool pressed_ = false;
-  bool halfOff_ = false;  ///< whether the button is pale, as a mixture of its default and disabled looks
 };
 
 }  // namespace view

@@ -1,7 +1,6 @@
 #include "domain/flags/flags.h"
 #include "domain/games/game_event.h"
 #include "domain/navigation/navigation_services.h"
-#include "platform/input/presses.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
@@ -15,6 +14,7 @@
 #include "varlo/zavi/screen/balls/curtain.h"
 #include "varlo/zavi/screen/balls/sun_panel.h"
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
+#include "varlo/zavi/screen/panel/price_tag.h"
 #include "varlo/zavi/screen/prizes/prize_panel.h"
 #include "varlo/zavi/session/board.h"
 #include "view/sounds/sounds.h"
@@ -294,7 +294,7 @@ TEST_F(Rounds, TheBallsGoOnAtOnceAfterThePickThoughTheOneBeforeHasWon) {
 
 // --- what a press costs
 
-TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
+TEST_F(Rounds, TheUsualPriceIsPaidAtOnceAndCashOnlyByAHandThatHasRested) {
   enterRoom(FreeExtrasBonus);
   own(100, 5000);
   chance().freeExtras.push_back({1, 4});
@@ -304,45 +304,50 @@ TEST_F(Rounds, APressThatComesTooSoonToSeeThePricePaysNothing) {
   while (playUntil([&] { return offers(Button::EXTRA) || offers(Button::SUPER) || !engine().round; })) {
     if (!engine().round) break;
     int drawn = round->ballsDrawn();
-    pass(0.2);
+    pass(0.1);
     key(ENTER);
     answers += round->ballsDrawn() > drawn ? '+' : '-';
-    pass(answers.back() == '-' ? 0.8 : 0.2);
-    if (answers.back() == '-') key(ENTER);
+    if (answers.back() == '+') continue;
+    for (int taps = 5; taps > 0; --taps) {
+      pass(0.45);
+      key(ENTER);
+      EXPECT_EQ(round->ballsDrawn(), drawn) << "he taps on";
+    }
+    pass(0.75);
+    key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }
-  EXPECT_EQ(answers, "-+-++--++++") << "two of six are free, and the last five cost cash";
+  EXPECT_EQ(answers, "++++++-----") << "two of six are free, and the last five cost cash";
 }
 
-TEST_F(Rounds, AnExtraBallForAMultipleOfTheLastPriceIsNew) {
+TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
   enterRoom(EmptyBonus);
   own(100, 5000);
-  play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 35));
-  ASSERT_TRUE(playUntil(Button::EXTRA));
-  pass(1);
-  int first = coins();
-  key(ENTER);
-  int second = coins();
-  ASSERT_TRUE(waitFor(Button::EXTRA));
-  key(ENTER);
-  EXPECT_EQ(coins(), second) << first - second << " before";
-  pass(1.1);
-  key(ENTER);
-  EXPECT_LT(coins(), second - 2 * (first - second));
-}
-
-TEST_F(Rounds, ALongFrameIsNoTimeToSeeAPrice) {
-  enterRoom(EmptyBonus);
-  play(withExtras());
-  ASSERT_TRUE(playUntil(Button::EXTRA));
-  pass(0.05);
-  clock().pass(0.5);
-  App::ME->turn();
-  key(ENTER);
-  EXPECT_EQ(engine().round->extrasDrawn(), 0);
-  pass(0.5);
-  key(ENTER);
-  EXPECT_EQ(engine().round->extrasDrawn(), 1);
+  for (int rounds = 2; rounds > 0; --rounds) {
+    play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 35));
+    ASSERT_TRUE(playUntil(Button::EXTRA));
+    pass(1);
+    int before = coins();
+    key(ENTER);
+    int first = before - coins();
+    EXPECT_GT(first, 0);
+    before = coins();
+    ASSERT_TRUE(waitFor(Button::EXTRA));
+    const auto& price = panel().playButton->price();
+    double y = price.y();
+    for (int taps = 10; taps > 0; --taps) {
+      key(ENTER);
+      pass(0.05);
+      EXPECT_LT(price.y(), y) << "it moves, so that he sees why";
+      pass(0.45);
+    }
+    EXPECT_EQ(coins(), before) << first << " before";
+    pass(0.3);
+    key(ENTER);
+    EXPECT_LT(coins(), before - 2 * first);
+    ASSERT_TRUE(finishRound());
+    pass(3);
+  }
 }
 
 TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {
@@ -365,7 +370,7 @@ TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {
     heard = false;
     press();
     hands.pass(Hands::FRAME);
-    EXPECT_TRUE(heard) << nameOf(App::ME->presses().why());
+    EXPECT_TRUE(heard);
     ASSERT_TRUE(finishRound());
   }
 }
@@ -383,7 +388,7 @@ TEST_F(Rounds, ADoubleClickOnEndDoesNotPayForTheNextRound) {
     tap(at.x, at.y);
     EXPECT_EQ(coins(), before);
   }
-  pass(0.4);
+  pass(0.5);
   EXPECT_TRUE(panel().playButton->bounds(Layer::current()->stage()).contains(at))
       << "PLAY has made its place";
   tap(at.x, at.y);

@@ -279,7 +279,6 @@ void LoginConfirmed::draww() {
   warning = addImage("iconeatencao", {{SCALE, 0.7}}, Lettering::around(CARD_MIDDLE, 120));
   replaceMessage = addWords(166, 184, "", 29);
   btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_YES), 362);
-  btConfirmRead->binding(true);
   btConfirmRead->CLICK.listen({this, &LoginConfirmed::onConfirm});
   btnCancel = addCentred(make<PlateButton>(Dictio::upper("Support_entry_cancel"),
                                            PlateStyle{.color = PlateStyle::RED, .width = 300, .height = 84}),

@@ -67,8 +67,7 @@ void WarningPopup::draww() {
   addBox("box-reverse");
   messageTitle = addTitle("");
   messageText = addMessage("", 128, 236);
-  confirmationButton =
-      addComp(make<ConfirmationButton>(30, " "), {{NAME, "confbtn"}, {BINDING, true}, {X, 330}, {Y, 380}});
+  confirmationButton = addComp(make<ConfirmationButton>(30, " "), {{NAME, "confbtn"}, {X, 330}, {Y, 380}});
   closeButton = addComp(make<CloseButton>(30, " "), {{NAME, "closebtn"}, {X, 120}, {Y, 380}});
   confirmationButton->CLICK.listen({this, [this] { answer(true); }});
   closeButton->CLICK.listen({this, [this] { answer(false); }});

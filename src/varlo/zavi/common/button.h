@@ -1,5 +1,7 @@
 #pragma once
 
+#include <optional>
+
 #include "varlo/base.h"
 #include "view/buttons/button_component.h"
 
@@ -8,9 +10,8 @@ namespace varlo::zavi {
 /// A button of the room. Its owner must turn it on or off after each press. Until then it keeps its pressed
 /// look.
 ///
-/// What a press costs can change while a hand is tapping: PLAY becomes EXTRA, END makes way for PLAY, a page
-/// closes and uncovers the button. Nobody can see a new price at once, so a press that comes too early does
-/// nothing.
+/// What a press costs may change under the player's hand. If he cannot expect that price, only a hand that has
+/// rested pays it.
 class ZaviButton : public ButtonComponent {
  public:
   ZaviButton()
@@ -19,15 +20,17 @@ class ZaviButton : public ButtonComponent {
                          .autoFlatten = false,
                          .autoEnableDisable = false}) {}
 
+  /// Whether the next press does something that the player cannot expect.
+  bool surprises() const { return surprisesSince_.has_value(); }
+  bool refuses() override;
+
  protected:
-  void draww() override {
-    ButtonComponent::draww();
-    binding(true);
-  }
-  void advanceTime(double seconds) override;
-  /// Most buttons of the room cost nothing.
-  int bindsTo() const override { return 0; }
-  Patience patience() const override { return Patience::PRICE; }
+  void surprises(bool on);
+  /// What moves when a hand taps on, so that the player sees what he would pay.
+  virtual DisplayObject& surprise() { return *defaultContainer; }
+
+ private:
+  std::optional<double> surprisesSince_;
 };
 
 }  // namespace varlo::zavi

@@ -12,14 +12,19 @@ class ChoiceButton : public ZaviButton {
   void update(std::string text);
   const std::string& text() const { return text_; }
 
+  // a choice cannot be taken back, even if it costs nothing
+  void enable() override {
+    ZaviButton::enable();
+    surprises(true);
+  }
+  void disable() override {
+    ZaviButton::disable();
+    surprises(false);
+  }
+
   const bool drawCash;
 
  protected:
-  // a choice cannot be taken back, even if it costs nothing
-  int bindsTo() const override { return 1; }
-  Patience patience() const override { return Patience::SURPRISE; }
-  /// It looks the same when it is off.
-  void showPale(bool on) override { TouchableComponent::showPale(on); }
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
   Ref<Component> pressedComp() override { return look("botao_escolher_press", 4); }
   Ref<Component> disabledComp() override { return look("botao_escolher", 0); }

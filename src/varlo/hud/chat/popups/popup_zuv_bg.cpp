@@ -42,7 +42,7 @@ void PopupZuvBg::addPerson(const ZuvUser& user, const std::string& name, int top
 }
 
 Ref<PlateButton> PopupZuvBg::addAction(Ref<PlateButton> button, int top, Handler click) {
-  bg->addComp(button, {{Y, top}, {ENABLED, true}, {BINDING, true}, {CLICK, click}});
+  bg->addComp(button, {{Y, top}, {ENABLED, true}, {CLICK, click}});
   button->x(std::round((CARD_WIDTH - button->width()) / 2));
   return button;
 }

@@ -107,8 +107,8 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
   addComp(make<Photo>(MEMBER_PHOTO), inFrame)->setPortrait(user->picture());
   if (invited) addImage("picturewaiting", inFrame);
   if (!removable) return;
-  auto exit = addComp<SinkingPlate>(
-      {{NAME, "remove"}, {BINDING, true}, {X, 48}, {Y, -18}, {CLICK, {this, &MarathonUser::onExit}}});
+  auto exit =
+      addComp<SinkingPlate>({{NAME, "remove"}, {X, 48}, {Y, -18}, {CLICK, {this, &MarathonUser::onExit}}});
   exit->addQuad(52, 52, 0, {{ALPHA, 0}});
   exit->addImage("bt_remove", Lettering::around(26, 26));
 }
@@ -128,7 +128,7 @@ void MarathonsGroup::draww() {
     slot = addComp<MarathonUser>({{X, std::exchange(x, x + MarathonUser::STEP)}, {TOUCHABLE, true}});
     slot->ADD.listen({this, [this] { ADD.dispatch(); }});
   }
-  auto label = addComp<SinkingPlate>({{BINDING, true}, {X, 20}, {Y, 94}, {CLICK, {this, [] { leave(); }}}});
+  auto label = addComp<SinkingPlate>({{X, 20}, {Y, 94}, {CLICK, {this, [] { leave(); }}}});
   label->addImage("leavetext");
   label->addText(220, 40, Dictio::upper("marathonLeaveTeam"), Fonts::BOOGALOO, Lettering::line(28),
                  {{X, 10}, {Y, 5}});

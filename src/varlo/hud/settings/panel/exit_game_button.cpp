@@ -24,7 +24,6 @@ ExitGameButton::ExitGameButton()
 void ExitGameButton::draww() {
   SimpleButtonComponent::draww();
   name("exitGame");
-  binding(true);  // it slides to the place of the button that opens the menu, and ends the round
   RELEASE.listen({this, [] { Settings::CLOSE_SETTINGS.dispatch(); }});
   CLICK.listen({this, &ExitGameButton::askToExit});
 }

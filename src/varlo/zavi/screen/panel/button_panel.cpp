@@ -68,7 +68,7 @@ Props placedAt(Point point) { return {{X, point.x}, {Y, point.y}}; }
 class TapArea : public TouchableComponent {
  public:
   explicit TapArea(Ref<TouchableComponent> button) : button_(std::move(button)) {}
-  bool isNew() override { return !button_->enabled() || button_->isNew(); }
+  bool refuses() override { return !button_->enabled() || button_->refuses(); }
 
  private:
   Ref<TouchableComponent> button_;

@@ -120,9 +120,11 @@ void PlayButton::draww() {
   phase(PLAY);
   showHint(true);
   assignKeys(PLAY_KEYS);
+  juggler->add(*this);
   ZaviEngine::ME->SPENT.listen({this, [this](int coins) {
-                                  if (coins > 0) (phase_ == PLAY ? roundPrice_ : lastPrice_) = coins;
-                                  paidCash_ = phase_ != PLAY && costsCash_;
+                                  if (coins > 0 || !paid_) paid_ = coins;
+                                  price_.clear();
+                                  comparePrices();
                                 }});
 }
 
@@ -131,7 +133,11 @@ void PlayButton::phase(int value) {
   if (value < PLAY || value > DICE) throw MorveskError("no such phase: " + std::to_string(value));
   phase_ = value;
   bool large = value != EXTRA && value != SUPER;
-  if (large) clear();
+  if (large) {
+    clear();
+    price_.clear();
+  }
+  comparePrices();
   if (value != PLAY) showHint(false);
   showLabel(LABELS[static_cast<std::size_t>(value - PLAY)], large, value == DICE);
   BumpingEffect::ME->resetTimer(*this);
@@ -145,29 +151,23 @@ void PlayButton::showLabel(const char* key, bool large, bool dice) {
 void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
-  price_ = money.coinsEquivalent();
-  costsCash_ = money.cash > 0;
-  if (price_ >= 2 * lastPrice_ || isDear() || costsCash_ != paidCash_) ++newPrices_;
-  if (price_ > 0) alternate();
+  price_ = money;
+  comparePrices();
+  if (!price_.nil()) alternate();
 }
 
-/// A ball that costs a multiple of the last one, or the other kind of money, is something new to the player. All
-/// others are the same to him.
-int PlayButton::bindsTo() const {
-  if (phase_ == PLAY) return ZaviEngine::ME->freeSpins() > 0 ? 0 : PLAY;
-  return (phase_ == EXTRA || phase_ == SUPER) && price_ > 0 ? phase_ + 10 * newPrices_ : 0;
+/// The usual price needs no time. The first one in this room does, because the lobby's PLAY stands at the same
+/// place, and so does a ball that costs cash, or much more than what he has paid last.
+void PlayButton::comparePrices() {
+  constexpr double JUMP = 1.5;
+  auto price = price_.coinsEquivalent();
+  surprises(!paid_ || price_.cash > 0 || (price > 0 && price >= JUMP * *paid_));
 }
 
-/// Whether the extra ball costs much more than the last round and the last ball, or cash after one that cost
-/// coins.
-bool PlayButton::isDear() const {
-  return 2 * price_ >= 3 * std::max(roundPrice_, lastPrice_) || (costsCash_ && !paidCash_);
-}
-
-Patience PlayButton::patience() const {
-  // The lobby's PLAY stands at the same place. Who presses that one several times only wants to get here.
-  bool arrives = phase_ == PLAY && roundPrice_ == 0;
-  return arrives || (phase_ != PLAY && isDear()) ? Patience::SURPRISE : Patience::PRICE;
+DisplayObject& PlayButton::surprise() {
+  const auto& look = *looks_.front();
+  if (price_.nil()) return *look.word;
+  return *look.price;
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }
@@ -198,8 +198,7 @@ void PlayButton::showHint(bool on) {
   }
 }
 
-void PlayButton::advanceTime(double seconds) {
-  RoundButton::advanceTime(seconds);
+void PlayButton::advanceTime(double) {
   // the player may have got free spins on another page
   auto& engine = *ZaviEngine::ME;
   int freeSpins = engine.freeSpins();

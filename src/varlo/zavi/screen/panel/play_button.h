@@ -26,7 +26,7 @@ class RoundButton : public ZaviButton, public AutoPlaySubordinateButton {
 
 /// The large button whose meaning changes during a round. `ButtonsController` sets its phase, turns it on and
 /// off, and handles the presses.
-class PlayButton : public RoundButton, public ActionEffectable {
+class PlayButton : public RoundButton, public ActionEffectable, public Animatable {
  public:
   enum Phase { PLAY = 1, EXTRA, BONUS, SUPER, HALT, PEEL, DICE };
 
@@ -51,6 +51,7 @@ class PlayButton : public RoundButton, public ActionEffectable {
 
   bool shouldEffect() const override { return enabled(); }
   void advanceTime(double seconds) override;
+  Object* asObject() override { return this; }
   void dispose() override;
 
  protected:
@@ -59,28 +60,22 @@ class PlayButton : public RoundButton, public ActionEffectable {
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
-  int bindsTo() const override;
-  Patience patience() const override;
+  DisplayObject& surprise() override;
 
  private:
   class Look;
   Ref<Component> addLook(Ref<Look> look);
-  bool isDear() const;
+  void comparePrices();
   void showLabel(const char* key, bool large, bool dice = false);
   void alternate();
   void showHint(bool on);
   void restoreMusic();
 
   int phase_ = PLAY;
-  // Prices in coins, which the player has to have seen before he pays them.
-  std::int64_t price_ = 0;       ///< of the extra ball that was offered last
-  std::int64_t lastPrice_ = 0;   ///< of the one that the player has bought last
-  std::int64_t roundPrice_ = 0;  ///< of the last round; 0 before the first one in this room
-  bool costsCash_ = false;       ///< whether the extra ball that was offered last costs cash instead of coins
-  bool paidCash_ = false;        ///< whether the one that the player has bought last did
-  int newPrices_ = 0;            ///< how many balls were offered whose price was new to him
-  int freeSpins_ = 0;            ///< how many free spins the last frame has shown
-  bool hinting_ = false;         ///< whether it is time to tell how autoplay is started
+  StatsMoney price_;                  ///< of the extra ball on offer; empty when there is none, or it is free
+  std::optional<std::int64_t> paid_;  ///< the last price in coins; null before the first round in this room
+  int freeSpins_ = 0;                 ///< how many free spins the last frame has shown
+  bool hinting_ = false;              ///< whether it is time to tell how autoplay is started
   std::string label_;
   bool alternating_ = true;       ///< CALL was shown last
   std::vector<Ref<Look>> looks_;  ///< how the button looks: normal, pressed and disabled

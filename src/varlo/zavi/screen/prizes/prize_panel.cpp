@@ -124,7 +124,7 @@ void DoubleLinePrize::skip() {
   disable();
   stopBursts();
   playSteps(ending(0));
-  App::ME->presses().goOn();
+  App::ME->presses().uncoversWhatHeKnows();
   SKIPPED.dispatch();
 }
 
