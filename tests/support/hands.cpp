@@ -28,9 +28,11 @@ void send(SDL_Event event) { SDL_PushEvent(&event); }
 
 }  // namespace
 
-void Hands::note(bool down) {
+void Hands::note(bool down, SDL_Scancode key) {
   movedAt_ = DeviceClock::ME->steadySeconds();
-  if (down) pressedAt_ = movedAt_;
+  if (!down) return;
+  pressedAt_ = movedAt_;
+  pressedKey_ = key;
 }
 
 // --- the mouse
@@ -51,6 +53,7 @@ void Hands::button(bool down) {
 }
 
 void Hands::moveTo(Point to, double seconds) {
+  aim_ = to;
   Point from = place_, way = inWindow(to) - from;
   int frames = std::max(1, static_cast<int>(std::lround(seconds / FRAME)));
   for (int i = 1; i <= frames * REPORTS; ++i) {
@@ -105,7 +108,7 @@ Hands::Key Hands::keyAt(SDL_Scancode place) {
 bool Hands::holds(SDL_Scancode place) const { return std::ranges::count(held_, place, &Key::place) > 0; }
 
 void Hands::key(const Key& key, bool down, bool repeated) {
-  if (!repeated) note(down);
+  if (!repeated) note(down, key.place);
   Uint32 type = down ? SDL_KEYDOWN : SDL_KEYUP;
   send({.key = {.type = type, .repeat = repeated, .keysym = {.scancode = key.place, .sym = key.symbol}}});
   if (down && !holds(SDL_SCANCODE_LCTRL) && !holds(SDL_SCANCODE_RCTRL)) write(key.text);

@@ -29,6 +29,8 @@ class Hands {
   // --- the mouse
 
   void moveTo(Point to, double seconds = FRAME);
+  /// Where the mouse is, or is going to.
+  Point place() const { return aim_; }
   void press();
   void release();
   /// Whether the mouse button is held down.
@@ -67,11 +69,13 @@ class Hands {
   void letGo();
   /// When he last pressed the mouse button or a key, as a time of the steady clock.
   double pressedAt() const { return pressedAt_; }
+  /// The key that he last pressed. Unknown if it was the mouse button.
+  SDL_Scancode pressedKey() const { return pressedKey_; }
   /// When he last pressed one or let go of it.
   double movedAt() const { return movedAt_; }
 
  private:
-  void note(bool down);
+  void note(bool down, SDL_Scancode key = SDL_SCANCODE_UNKNOWN);
   void report(Point inWindow);
   void button(bool down);
   void key(const Key& key, bool down, bool repeated = false);
@@ -80,10 +84,12 @@ class Hands {
 
   std::function<void(double)> pass_;
   std::mt19937 tremble_;
-  Point place_;  ///< where the mouse is, in pixels of the window
+  Point aim_;    ///< where the mouse is going to, on the stage
+  Point place_;  ///< where it is, in pixels of the window
   SDL_Point reported_{};
   bool presses_ = false;
   std::vector<Key> held_;  ///< the keys that are held down; only the last one repeats
   double heldFor_ = 0;
   double pressedAt_ = 0, movedAt_ = 0;
+  SDL_Scancode pressedKey_ = SDL_SCANCODE_UNKNOWN;
 };

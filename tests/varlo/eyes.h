@@ -1,6 +1,6 @@
 #pragma once
 
-#include <deque>
+#include <regex>
 #include <utility>
 
 #include <gtest/gtest.h>
@@ -14,184 +14,152 @@
 #include "qorbin/log/utils.h"
 #include "support/hands.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
-#include "varlo/hud/chat/popups/popup_zuv_controller.h"
-#include "varlo/hud/login/login_screen.h"
 #include "varlo/hud/login/login_screen_controller.h"
-#include "varlo/zavi/board/powerup_board_card.h"
-#include "varlo/zavi/kart/choose_kart.h"
-#include "varlo/zavi/screen/panel/button_panel.h"
-#include "varlo/zavi/screen/panel/price_tag.h"
-#include "varlo/zavi/screen/zavi.h"
 #include "varlo/zavi/session/zavi_engine.h"
+#include "view/touchable_component.h"
 
 namespace varlo {
 
-/// What a player has seen of one thing, such as a price, in the last seconds.
-template <class T>
-class Sight {
- public:
-  void note(const T& seen) {
-    double now = DeviceClock::ME->steadySeconds();
-    if (seen_.empty() || seen_.back().second != seen) seen_.emplace_back(now, seen);
-    while (seen_.size() > 1 && seen_[1].first < now - MEMORY) seen_.pop_front();
-  }
-  /// What he saw last.
-  T last() const { return seen_.empty() ? T{} : seen_.back().second; }
-  /// What he saw at that time, in seconds of the steady clock.
-  T at(double time) const {
-    T found{};
-    for (const auto& [since, seen] : seen_) {
-      if (since <= time) found = seen;
-    }
-    return found;
-  }
-
- private:
-  static constexpr double MEMORY = 5;  ///< seconds
-  std::deque<std::pair<double, T>> seen_;
-};
-
-/// The eyes of a player. They fail the test when a press pays, answers or gives up something that has not been
-/// there for 0.3 seconds, because nobody can have meant it. They look at the picture and at what the game holds,
-/// and never ask the game whether a press counts.
+/// The eyes of a player. They fail the test when a press binds him to what he cannot have meant:
 ///
-/// What costs about as much as the press before he may press as quickly as he likes.
+/// - A press brings something, and a second one at the same place, or of the same key, agrees to it. Who presses
+///   twice has not read it, however slow he is.
+/// - A hand that taps on pays greens, a ball whose price has jumped, or the first round in a room.
+///
+/// They look at the picture, and at what the game does and sends. They never ask it whether a press counts.
 class Eyes {
  public:
   explicit Eyes(const Hands& hands) : hands_(hands) {}
 
   /// Call this in each frame, after the game has heard the hands.
   void look() {
+    if (hands_.pressedAt() != press_.at) notePress();
     constexpr double A_FRAME_AGO = 1.5 * Hands::FRAME;
-    if (std::abs(DeviceClock::ME->steadySeconds() - hands_.movedAt()) < A_FRAME_AGO) judge();
-    money_ = money();
-    readPrice();
-    dialog_.note(openDialog());
-    if (const auto* dialog = Dialogs::ME->current()) question_ = dialog->title + ": " + dialog->body;
-    losesAccount_.note(asksForAccount());
-    leavesGroup_.note(asksToLeaveGroup());
-    auto* chat = PopupZuvController::ME.get();
-    if (chat && std::exchange(chat_, chat) != chat) {
-      chat->GROUP_DONE.listen({&ear_, [this] { leftGroup_ = true; }});
+    if (DeviceClock::ME->steadySeconds() - hands_.movedAt() < A_FRAME_AGO) judge();
+    deeds_.clear();
+    if (spent_ > 0) paid_ = std::exchange(spent_, 0);
+    greens_ = MainStats::ME->cash();
+    sight_ = lookAround();
+    auto* room = zavi::ZaviEngine::ME.get();
+    if (!room || room_ == room) return;
+    room_ = room;
+    paid_ = 0;
+    room->SPENT.listen({&ear_, [this](int coins) { spent_ = coins; }});
+  }
+
+  /// Call this with each line of the game's log, which has all that the game asks its servers for.
+  void hear(const std::string& line) {
+    static const std::pair<std::regex, const char*> BINDING[] = {
+        {std::regex("ZuvInvitation\\["), "asks somebody to be his friend"},
+        {std::regex("ZuvInvitationAnswer\\["), "answers an invitation"},
+        {std::regex("ZuvRescue\\["), "calls a friend back"},
+        {std::regex("ZuvGift\\["), "gives a present"},
+        {std::regex("ZuvNewGroup\\["), "founds a group"},
+        {std::regex("ZuvChatAction\\[.*,4\\]"), "clears a chat"},
+        {std::regex("ZuvChatAction\\[.*,5,Z"), "blocks somebody"},
+        {std::regex("ZuvChatAction\\[.*,7\\]"), "leaves a group"},
+        {std::regex("MarathonTeamAction\\[\\w*,2,"), "invites somebody to his team"},
+        {std::regex("MarathonTeamAction\\[\\w*,3,"), "sends somebody away"},
+        {std::regex("MarathonTeamAction\\[\\w*,4,"), "joins a team"},
+        {std::regex("MarathonTeamAction\\[\\w*,8,"), "leaves his team"},
+        {std::regex("JamboreeJoinRequest\\["), "joins a team"},
+        {std::regex("VipPackagePurchaseRequest\\["), "pays with his stars"},
+        {std::regex("ProflPropagate\\["), "takes a name"},
+    };
+    if (!line.starts_with("< ")) return;
+    for (const auto& [request, deed] : BINDING) {
+      if (std::regex_search(line, request)) deeds_.emplace_back(deed);
     }
   }
 
  private:
-  /// 0.3 seconds, less the two frames by which the eyes may be late.
-  static constexpr double TIME_TO_SEE = 0.26;
-
-  /// What the next press in the room would pay.
-  struct Price {
-    int ware = 0;  ///< a phase of the play button, or `CHOICE`; 0 while something covers the buttons
-    int amount = 0;
-    bool operator==(const Price&) const = default;
+  /// What he sees in one moment.
+  struct Sight {
+    Weak<DisplayObject> underHand;  ///< the button that the mouse would press
+    std::string pages;              ///< all that is open
+    int question = 0;               ///< the number of the device's dialog, if it has more than one answer
+    bool account = false;           ///< whether the login asks him to give up his account
   };
-  static constexpr int CHOICE = 100;  ///< something on the board or before the race
+  struct Press {
+    double at = -1000;
+    SDL_Scancode key = SDL_SCANCODE_UNKNOWN;  ///< unknown for the mouse
+    Point place;
+    Sight before;  ///< what he saw just before it
+  };
+
+  void notePress() {
+    constexpr double SLOWEST_SECOND_PRESS = 1.55, SAME_PLACE = 20;
+    Press last = std::exchange(press_, {hands_.pressedAt(), hands_.pressedKey(), hands_.place(), sight_});
+    pause_ = press_.at - last.at;
+    bool same = press_.key == last.key && (press_.key || (press_.place - last.place).length() < SAME_PLACE);
+    bool brought = press_.key ? press_.before.pages != last.before.pages
+                              : press_.before.underHand != last.before.underHand;
+    repeats_ = same && pause_ < SLOWEST_SECOND_PRESS;
+    pressesWhatHasCome_ = repeats_ && brought;
+    newQuestion_ = press_.before.question != last.before.question ? press_.before.question : 0;
+  }
 
   /// Finds out what the last movement of the hands has done, and whether he can have meant it.
   void judge() {
-    // a hand that holds on has the time to see what it does
-    bool holds = hands_.movedAt() - hands_.pressedAt() > TIME_TO_SEE;
-    double before = (holds ? hands_.movedAt() : hands_.pressedAt()) - TIME_TO_SEE;
-    auto now = money();
-    bool pays = now.first < money_.first || now.second < money_.second;
-    if (pays && !AutoPlayController::ME->running()) {
-      Price known = price_.at(before), paid = price_.last();
-      int coins = money_.second - now.second;
-      bool usual = now.first == money_.first && paid_ > 0 &&
-                   (paid.ware == zavi::PlayButton::PLAY || 2 * coins < 3 * paid_);
-      if (!usual && known != paid) complain("pays " + describe(paid) + " instead of " + describe(known));
-      paid_ = coins;
+    constexpr double REST = 0.7;
+    bool tapsOn = std::max(pause_, hands_.movedAt() - press_.at) < REST;
+    if (tapsOn && !AutoPlayController::ME->running()) {
+      if (MainStats::ME->cash() < greens_) complain("taps on and pays greens");
+      bool usual =
+          paid_ > 0 && (!room_->round || room_->round->extrasDrawn() <= 0 || 2 * spent_ <= 3 * paid_);
+      if (spent_ > 0 && !usual)
+        complain("taps on and pays " + std::to_string(spent_) + " after " + std::to_string(paid_));
     }
-    if (int answered = dialog_.last(); answered && openDialog() != answered && dialog_.at(before) != answered)
-      complain("answers \"" + question_ + "\"");
-    if (losesAccount_.last() && givesUpAccount() && !losesAccount_.at(before))
-      complain("gives up his account");
-    if (std::exchange(leftGroup_, false) && leavesGroup_.last() && !leavesGroup_.at(before))
-      complain("leaves a group");
+    if (press_.before.account && LoginScreenController::ME->has(LoginScreenStates::REQUESTING))
+      deeds_.emplace_back("gives up his account");
+    if (pressesWhatHasCome_) {
+      for (const auto& deed : deeds_) complain("presses twice and " + deed);
+    }
+    if (repeats_ && newQuestion_ && openQuestion() != newQuestion_)
+      complain("presses twice and answers \"" + question_ + "\"");
   }
   static void complain(const std::string& what) {
     const auto& log = Utils::loggerImpl()->getBuffer();
-    ADD_FAILURE() << "he " << what << " before he can have seen it\n"
-                  << log.substr(log.size() - std::min<std::size_t>(log.size(), 1000));
-  }
-  static std::string describe(const Price& price) {
-    return std::to_string(price.amount) + " for " + std::to_string(price.ware);
+    ADD_FAILURE() << "he " << what << "\n"
+                  << log.substr(log.size() - std::min<std::size_t>(log.size(), 3000));
   }
 
-  // --- what there is to see
-
-  static std::pair<int, int> money() { return {MainStats::ME->cash(), MainStats::ME->coins()}; }
-
-  /// Reads what the next press in the room would pay. While a button is off, a prize or a notice may cover it, and
-  /// it comes back with a price that he knows. When a page or a dialog closes, he sees it anew.
-  void readPrice() {
-    auto* room = zavi::Zavi::ME.get();
-    if (!room) paid_ = 0;
-    if (!room || Dialogs::ME->current()) return price_.note({});
-    if (offersChoice()) return price_.note({CHOICE, 1});
-    const auto& button = *room->buttonPanel->playButton;
-    auto* seen = inPlaceOf(button);
-    if (!button.contains(seen)) {
-      bool known = room->contains(seen) || (!button.enabled() && navigator()->primaryInFront());
-      return known ? void() : price_.note({});
+  Sight lookAround() {
+    Sight sight;
+    for (auto* part = Layer::current()->stage().hitTest(hands_.place()); part && !sight.underHand;) {
+      auto* button = dynamic_cast<TouchableComponent*>(part);
+      if (button && button->enabled()) sight.underHand = button;
+      part = part->parent();
     }
-    int phase = button.phase();
-    bool round = phase == zavi::PlayButton::PLAY;
-    price_.note({phase, round ? zavi::ZaviEngine::ME->freeSpins() == 0 : numberIn(button.price().text())});
-  }
-  static bool offersChoice() {
-    auto sells = [](const auto& button) {
-      return button && button->drawCash && button->enabled() && button->contains(inPlaceOf(*button));
-    };
-    if (auto* card = zavi::PowerupBoardCard::ME.get();
-        card && (sells(card->rollButton) || sells(card->doubleButton)))
-      return true;
-    auto* race = zavi::ChooseKart::ME.get();
-    return race && std::ranges::any_of(race->offers, [&](const auto& offer) { return sells(offer.button); });
-  }
-  static int numberIn(const std::string& text) {
-    int number = 0;
-    for (char letter : text) {
-      if (letter >= '0' && letter <= '9') number = 10 * number + (letter - '0');
+    for (const auto* page : std::initializer_list<const domain::Screen*>{
+             navigator()->primary(), navigator()->secondary(), navigator()->popup()}) {
+      sight.pages += (page ? page->id : "") + ",";
     }
-    return number;
+    auto* login = LoginScreenController::ME.peek();
+    sight.account = login && login->screen() && login->shows(LoginScreenStates::REPLACE);
+    if (sight.account) sight.pages += "account";
+    sight.question = openQuestion();
+    if (sight.question) question_ = Dialogs::ME->current()->title + ": " + Dialogs::ME->current()->body;
+    return sight;
   }
-  /// What a finger would touch in the middle of this object: a part of it, or what covers it.
-  static DisplayObject* inPlaceOf(const Container& object) {
-    auto& stage = Layer::current()->stage();
-    Rectangle box = object.bounds(stage);
-    return stage.hitTest({box.x + box.width / 2, box.y + box.height / 2});
-  }
-
-  static int openDialog() {
+  static int openQuestion() {
     const auto* dialog = Dialogs::ME->current();
-    return dialog ? dialog->number : 0;
-  }
-  static bool asksForAccount() {
-    auto* login = LoginScreenController::ME.peek();
-    return login && login->screen() && login->shows(LoginScreenStates::REPLACE) &&
-           !login->has(LoginScreenStates::REQUESTING);
-  }
-  static bool givesUpAccount() {
-    auto* login = LoginScreenController::ME.peek();
-    return login->shows(LoginScreenStates::REPLACE) && login->has(LoginScreenStates::REQUESTING);
-  }
-  static bool asksToLeaveGroup() {
-    auto* popups = PopupZuvController::ME.get();
-    return popups && popups->getCurrentOpened(PopupZuvController::POPUP_EXIT_GROUP);
+    return dialog && dialog->buttons.size() > 1 ? dialog->number : 0;
   }
 
   const Hands& hands_;
-  std::pair<int, int> money_;
-  int paid_ = 0;  ///< how many coins he has paid last in this room
-  Sight<Price> price_;
-  Sight<int> dialog_;     ///< the number of the open dialog, or 0
-  std::string question_;  ///< the words of the last one
-  Sight<bool> losesAccount_;
-  Sight<bool> leavesGroup_;
-  Weak<PopupZuvController> chat_;
-  bool leftGroup_ = false;
+  Sight sight_;                      ///< in the last frame
+  Press press_;                      ///< the last one
+  double pause_ = 0;                 ///< before it
+  bool repeats_ = false;             ///< whether it is the second one at its place, or of its key
+  bool pressesWhatHasCome_ = false;  ///< and has met something else than the first one
+  int newQuestion_ = 0;              ///< a dialog that has opened between the two
+  std::string question_;             ///< the words of the last dialog
+  std::vector<std::string> deeds_;   ///< what he has done since the last frame that cannot be taken back
+  int greens_ = 0;                   ///< what he had in the last frame
+  int spent_ = 0;                    ///< on balls since the last frame, in coins
+  int paid_ = 0;                     ///< the last price that he has paid in this room
+  Weak<zavi::ZaviEngine> room_;
   Object ear_;
 };
 

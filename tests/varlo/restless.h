@@ -26,7 +26,7 @@
 
 namespace varlo {
 
-/// Passes everything on to the game's own log, and keeps the errors.
+/// Passes everything on to the game's own log, keeps the errors, and tells each line to `heard`.
 struct ErrorWatch : Logger {
   struct Report {
     std::string text;
@@ -41,6 +41,7 @@ struct ErrorWatch : Logger {
 
   void log(const std::string& line, const std::string& caller) override {
     if (whole.is_open()) whole << line << std::endl;
+    heard(line);
     real->log(line, caller);
   }
   void logRemote(const std::string& text) override { real->logRemote(text); }
@@ -62,6 +63,7 @@ struct ErrorWatch : Logger {
   const std::string& getBuffer() const override { return real->getBuffer(); }
 
   Logger* real = Utils::loggerImpl();
+  Signal<const std::string&> heard;
   std::vector<Report> reports;
   std::ofstream whole;
 };
@@ -82,8 +84,8 @@ class Restless : public Program {
     // On most displays the window is larger than the phone's screen. Then the mouse moves by less than a unit.
     SDL_SetWindowSize(SDL_GL_GetCurrentWindow(), WIDTH, HEIGHT);
     Program::start();
-    eyes_.emplace(hands);
-    App::ME->enterFrame.listen({this->game.get(), [this] { eyes_->look(); }});
+    eyes.emplace(hands);
+    App::ME->enterFrame.listen({this->game.get(), [this] { eyes->look(); }});
   }
   ~Restless() override {
     this->stop();
@@ -152,11 +154,13 @@ class Restless : public Program {
     if (how < 95) return hands.drag(at, at + Point{below(400) - 200.0, below(400) - 200.0}, 1, moment(20));
     hands.turnWheel(at, below(11) - 5);
   }
-  /// Clicks twice within a third of a second, though he may have meant only one click. His eyes tell whether the
-  /// second one has done what he cannot have wanted.
+  /// A pause after which a press still follows the last one without thinking: 0.1 to 1.5 seconds.
+  double hastyPause() { return (6 + below(84)) * Hands::FRAME; }
+  /// Clicks twice, though he may have meant only one click. His eyes tell whether the second one has bound him to
+  /// what the first one has brought.
   void clickTwice(Point at) {
     hands.click(at);
-    hands.pass(moment(9));
+    hands.pass(hastyPause());
     hands.click(at);
   }
   /// Presses, slides far away and lets go there.
@@ -177,49 +181,36 @@ class Restless : public Program {
   }
 
   /// Clicks a button, in half of the cases after a look at it. If a finger could reach it all the time, it must
-  /// then hear the click, whatever the hands have done before.
+  /// then hear the click, whatever the hands have done before. Sometimes he clicks twice.
   void clickOn(TouchableComponent& button) {
-    constexpr double A_LOOK = 0.65;  // seconds
+    constexpr double A_LOOK = 0.75;  // seconds
     Weak<TouchableComponent> target = &button;
     std::string name = std::string(classOf(button)) + " " + button.name();
     Point at = middleOf(button);
-    auto surprises = [&] {
-      auto* priced = dynamic_cast<ZaviButton*>(target.get());
-      return priced && priced->surprises();
-    };
     auto ready = [&] {
       return target && target->enabled() && !target->blocked() && App::ME->reaches(*target.get()) &&
              (middleOf(*target.get()) - at).length() < 5;
     };
     Object ear;
-    int heard = 0;
-    button.RELEASE.listen({&ear, [&heard] { ++heard; }});
+    bool heard = false;
+    button.RELEASE.listen({&ear, [&heard] { heard = true; }});
     hands.release();
     hands.moveTo(at);
-    bool counts = below(2);
+    bool counts = below(2) && !name.starts_with("TapArea");  // which stands for a button that may be off
     for (double left = counts ? A_LOOK : 0; left > 0; left -= Hands::FRAME) {
       hands.pass(Hands::FRAME);
       counts = counts && ready();
     }
-    counts = counts && !AutoPlayController::ME->running() && !surprises();
+    counts = counts && !AutoPlayController::ME->running();
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
     counts = counts && ready();
     hands.release();
     hands.pass(Hands::FRAME);
-    EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click";
-    if (surprises()) insist([&] { return heard || !ready(); }, at, name);
-  }
-  /// Presses something that binds him again, as somebody does who is in no hurry. Then it must hear him.
-  template <class Condition>
-  void insist(Condition done, Point at, const std::string& name) {
-    constexpr double NO_HURRY = 0.8;  // seconds
-    for (int left = 2; left > 0 && !done(); --left) {
-      hands.pass(NO_HURRY);
-      if (!done()) hands.click(at);
-      hands.pass(Hands::FRAME);
-    }
-    EXPECT_TRUE(done()) << name << " does not hear him\n" << this->endOfLog();
+    EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click\n" << this->endOfLog();
+    if (below(3) > 0) return;
+    hands.pass(hastyPause());
+    hands.click(at);
   }
   /// Takes the hands off mouse and keyboard. Then no button may look pressed.
   void letGo() {
@@ -243,7 +234,12 @@ class Restless : public Program {
       return !Dialogs::ME->current() || Dialogs::ME->current()->number != asked;
     };
     hands.click(at);
-    if (below(2)) insist(answered, at, "a dialog");
+    if (answered() || below(2)) return;
+    // it has only just appeared; now he is in no hurry, so it must hear him
+    hands.pass(0.8);
+    if (!answered()) hands.click(at);
+    hands.pass(Hands::FRAME);
+    EXPECT_TRUE(answered()) << "a dialog does not hear him\n" << this->endOfLog();
   }
 
   // --- the keyboard
@@ -253,6 +249,11 @@ class Restless : public Program {
     constexpr const char* KEYS[] = {"Return", "Space", "Up", "Down", "Left", "Right", "Escape"};
     if (below(3) > 0) return Hands::keyNamed(KEYS[below(std::size(KEYS))]);
     return Hands::keyAt(static_cast<SDL_Scancode>(SDL_SCANCODE_A + below(SDL_SCANCODE_AC_BACK)));
+  }
+  void strikeTwice(const Hands::Key& key) {
+    hands.strike(key);
+    hands.pass(hastyPause());
+    hands.strike(key);
   }
   /// Types into the text of the field that has the focus, at any place. All of it must arrive.
   void write() {
@@ -322,6 +323,7 @@ class Restless : public Program {
   }
 
   int sleeps = 0;
+  std::optional<Eyes> eyes;
 
  private:
   static constexpr int WIDTH = 1089, HEIGHT = 1452;  ///< of the window
@@ -342,7 +344,6 @@ class Restless : public Program {
   }
 
   Browser browser_;
-  std::optional<Eyes> eyes_;
   std::map<std::string, int> pressed_;  ///< how often he has pressed each kind of button
   std::mt19937 whim_ = std::mt19937(setting("RESTLESS_SEED", 1));
 };

@@ -482,6 +482,7 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   EXPECT_EQ(1, spareGifts());
   tapPicture("top-icon-gift");
   pressSmallGift();
+  answerDialog();
   awaitText(Dictio::get("giftGone"));
   confirm();
   EXPECT_EQ(0, spareGifts());
@@ -496,6 +497,7 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   bea.act(chat, Chatter::UNBLOCK, player());
   tapPicture("top-icon-gift");
   pressSmallGift();
+  answerDialog();
   awaitText(Dictio::get("FriendGiftConfirmation"));
   confirm();
   EXPECT_EQ(0, spareGifts());

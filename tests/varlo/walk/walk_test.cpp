@@ -56,6 +56,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     restart();
     takeProfile();
     watch_.emplace();
+    watch_->heard.listen({game.get(), [this](const std::string& line) { eyes->hear(line); }});
     bea.invite(player());
     opening_ = StatsMoney(cash(), coins()).add(Accountant::ME->all.clone().multiply(-1));
     Billing::ME->purchaseSucceeded.listen({game.get(), [this](const BillingEvent& sale) {
@@ -116,7 +117,8 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (inRoom() && !covered() && below(2)) return playOn();
     if (what < 680) return handleAnyButton();
     if (what < 800) return handle(anywhere());
-    if (what < 860) return hands.strike(anyKey());
+    if (what < 840) return hands.strike(anyKey());
+    if (what < 860) return strikeTwice(anyKey());
     if (what < 880) return hands.hold(anyKey());
     if (what < 900) return leaveByBackKey();
     if (what < 980) return write();
@@ -362,7 +364,7 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
 }
 
 /// He presses everything twice, and so finds what the second press falls on. It is enough to lead him to the
-/// question; his eyes tell when he answers it without having seen it.
+/// question; his eyes tell when he answers it.
 class HastyTest : public zavi::Restless<AppTest> {
  protected:
   /// The button of the login that leads on.
@@ -376,7 +378,7 @@ class HastyTest : public zavi::Restless<AppTest> {
   }
 };
 
-TEST_F(HastyTest, BuysNoPackInTheStoreWithoutHavingSeenTheOffer) {
+TEST_F(HastyTest, BuysNoPackInTheStoreByADoubleClick) {
   reachLobby();
   for (int left = 24; left > 0; --left) {
     closeScreens();
@@ -392,14 +394,14 @@ TEST_F(HastyTest, BuysNoPackInTheStoreWithoutHavingSeenTheOffer) {
   }
 }
 
-TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
+TEST_F(HastyTest, GivesUpNoAccountByADoubleClick) {
   takeProfile();
   Person bea(local, "Bea", 4);
   const char* address = "bea@x.org";
   bea.attach(address, [this] { return onHost([this](auto&) { return lastCode.digits; }); });
 
   auto& login = *LoginScreenController::ME;
-  for (int left = 4; left > 0; --left) {
+  for (int left = 4; left > 0; --left) {  // nobody gets more codes in a row
     login.show(LoginScreenController::ORIGIN_SETTINGS);
     login.state(LoginScreenStates::EMAIL_SMS);
     pass(0.5);
@@ -411,7 +413,11 @@ TEST_F(HastyTest, GivesUpNoAccountWithoutHavingReadTheWarning) {
     hands.click(middleOf(*login.screen()->centerBoxCode->inputCode));
     hands.type(onHost([&](auto&) { return lastCode.digits; }));
     pass(0.1);
-    clickTwice(partOf(next()));
+    if (left == 1) {
+      strikeTwice(Hands::keyNamed("Return"));
+    } else {
+      clickTwice(partOf(next()));
+    }
     pass(2);
     ASSERT_TRUE(login.screen()) << "he has answered";
     login.hide();

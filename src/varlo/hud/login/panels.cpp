@@ -20,6 +20,7 @@ constexpr double CARD_MARGIN = 44, CARD_MIDDLE = LoginPanel::WIDTH / 2;
 constexpr PlateStyle LOGIN_WAY{
     .color = PlateStyle::GREEN, .width = ConnectFacebookButton::WIDTH, .height = 88, .fontSize = 30};
 constexpr PlateStyle LOGIN_YES{.width = 300, .height = 84};
+constexpr double NEXT_Y = 332;  ///< of the button below the code
 
 Ref<MorveskFrameClip> addIndicator(Component& parent, double x, double y) {
   return parent.addMovie("Loading", {{FPS, 15}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}});
@@ -235,7 +236,7 @@ void LoginSendCode::draww() {
   inputCode->input().restrict = "0-9";
   inputCode->setSoftKeyboardType(SoftKeyboardType::NUMBER);
   inputCode->setChangeListener({this, &LoginSendCode::showButton});
-  btnConfirmCode = addCentred(make<PlateButton>(Dictio::upper("Next"), LOGIN_YES), 332);
+  btnConfirmCode = addCentred(make<PlateButton>(Dictio::upper("Next"), LOGIN_YES), NEXT_Y);
   btnConfirmCode->CLICK.listen({login, &LoginScreenController::btnConfirmCode});
   inputCode->input().submit = {this, [this] { btnConfirmCode->emulate(btnConfirmCode->CLICK); }};
   status = addComp(make<LoginStatus>(116), {{Y, 430}});
@@ -276,14 +277,15 @@ void LoginConfirmed::draww() {
   fireworks = make<CommonParticle>("AccountFireworks", this, WIDTH / 2, 220);
   fireworks->addFirst = true;
 
-  warning = addImage("iconeatencao", {{SCALE, 0.7}}, Lettering::around(CARD_MIDDLE, 120));
-  replaceMessage = addWords(166, 184, "", 29);
-  btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_YES), 362);
-  btConfirmRead->CLICK.listen({this, &LoginConfirmed::onConfirm});
+  warning = addImage("iconeatencao", {{SCALE, 0.6}}, Lettering::around(CARD_MIDDLE, 96));
+  replaceMessage = addWords(142, 176, "", 29);
+  // CANCEL stands where NEXT was. So who presses NEXT twice gives up no account.
   btnCancel = addCentred(make<PlateButton>(Dictio::upper("Support_entry_cancel"),
                                            PlateStyle{.color = PlateStyle::RED, .width = 300, .height = 84}),
-                         460);
+                         NEXT_Y);
   btnCancel->CLICK.listen({login, &LoginScreenController::btnCancelClick});
+  btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_YES), NEXT_Y + 104);
+  btConfirmRead->CLICK.listen({this, &LoginConfirmed::onConfirm});
   status = addComp(make<LoginStatus>(100), {{Y, 400}});
 }
 

@@ -174,7 +174,8 @@ void ProflConfirmComp::draww() {
   addBoard("proflreadytogo");
   profUser = addComp(make<ProflUser>(ProflUser::ON_CREATE),
                      {{SCALE, ZOOM}, {X, MIDDLE - ZOOM * ProflUser::WIDTH / 2}, {Y, 306}});
-  btConfirmRegister = addCentred(make<PlateButton>(Dictio::upper("ok"), YES), 838);
+  // below the place of the pictures, or a double click on one of them would confirm the profile
+  btConfirmRegister = addCentred(make<PlateButton>(Dictio::upper("ok"), YES), 868);
 }
 
 // --- the account

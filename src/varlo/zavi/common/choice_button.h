@@ -12,10 +12,9 @@ class ChoiceButton : public ZaviButton {
   void update(std::string text);
   const std::string& text() const { return text_; }
 
-  // a choice cannot be taken back, even if it costs nothing
   void enable() override {
     ZaviButton::enable();
-    surprises(true);
+    surprises(drawCash);  // who only taps on takes the choice that costs nothing
   }
   void disable() override {
     ZaviButton::disable();

@@ -4,6 +4,7 @@
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
 #include "varlo/components/lettering.h"
+#include "varlo/components/question.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/parts/chat_layout.h"
@@ -89,8 +90,14 @@ void PopupGiftZuv::draww() {
 void PopupGiftZuv::give(const Ref<Product>& product) {
   auto contact = zuvChat_.contact();
   if (!contact) return closePopup();
-  if (!ZuvController::ME->tryGiftSparePurchase(product, *contact))
-    ZuvController::ME->purchaseGift(product, *contact);
+  auto& controller = *ZuvController::ME;
+  if (controller.getSpareGifts(*product) == 0) return controller.purchaseGift(product, *contact);
+  // the store asks before a purchase, but a gift that was paid earlier would leave at once
+  askFirst(Dictio::get("sendgiftto") + " " + contact->friendMember()->zuser->firstName() + "?",
+           {this, [this, product] {
+              if (auto receiver = zuvChat_.contact())
+                ZuvController::ME->tryGiftSparePurchase(product, *receiver);
+            }});
 }
 
 void PopupInviteAlert::draww() {

@@ -119,7 +119,8 @@ void MissionsFriendsScreen::draww() {
                     {{NAME, "search"}});
   search_->setChangeListener({this, &MissionsFriendsScreen::createList});
   none_ = addNone(*this, "marathonNoFriends");
-  list_ = addList(*this, TOP + 110, 1310);
+  // it ends above the buttons that open this page, or a double click on one of them would invite somebody
+  list_ = addList(*this, TOP + 110, TEAM_BAR);
 }
 
 void MissionsFriendsScreen::show() {

@@ -4,7 +4,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
-#include "domain/context/platform_services.h"
 #include "domain/player/player_info.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
@@ -12,6 +11,7 @@
 #include "varlo/components/input_context.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/question.h"
 #include "varlo/components/sinking_plate.h"
 #include "varlo/components/tags.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -31,15 +31,6 @@ Ref<ZuvChat> teamChat() {
   auto team = MarathonController::ME->myTeam();
   const auto& chats = ZuvController::ME->chats();
   return team && chats && team->chatId ? chats->getChat(team->chatId) : nullptr;
-}
-
-/// Asks before somebody leaves the team. The page can open with these buttons under the player's hand.
-void askToPart(const char* question, const std::string& name, Callback<> agreed) {
-  VarloContext::ME->platformServices()->nativeYesNoPopup(
-      Dictio::upper("attention"), Dictio::get(question, {{"zuvname", name}}), Dictio::upper("CONFIRM"),
-      Dictio::upper("Support_entry_cancel"), {MarathonController::ME.get(), [agreed](bool yes) {
-                                                if (yes) agreed();
-                                              }});
 }
 
 }  // namespace
@@ -116,10 +107,11 @@ void MarathonUser::setUser(const Ref<ZuvUser>& user, bool invited, bool removabl
 void MarathonUser::onExit() {
   if (sendingRequest_) return;
   if (Team::isPlayer(*user_)) return MarathonsGroup::leave();
-  askToPart("removeZuv", user_->firstName(), {this, [this, member = user_] {
-                                                sendingRequest_ = true;
-                                                MarathonController::ME->uninvite(member);
-                                              }});
+  askFirst(Dictio::get("removeZuv", {{"zuvname", user_->firstName()}}),
+           {this, [this, member = user_] {
+              sendingRequest_ = true;
+              MarathonController::ME->uninvite(member);
+            }});
 }
 
 void MarathonsGroup::draww() {
@@ -159,13 +151,15 @@ void MarathonsGroup::update(const MarathonTeam& team) {
 
 void MarathonsGroup::leave() {
   auto& marathon = *MarathonController::ME;
-  if (!marathon.myTeam()) return;
-  askToPart("exitZuv", marathon.myTeam()->name, {&marathon, [&marathon] {
-                                                   if (auto chat = teamChat(); chat && chat->group())
-                                                     ZuvController::ME->quit(*chat->group());
-                                                   marathon.quit();
-                                                   ZuvController::ME->reload();
-                                                 }});
+  auto team = marathon.myTeam();
+  if (!team) return;
+  askFirst(Dictio::get("exitZuv", {{"zuvname", team->name}}), {&marathon, [&marathon] {
+                                                                 if (auto chat = teamChat();
+                                                                     chat && chat->group())
+                                                                   ZuvController::ME->quit(*chat->group());
+                                                                 marathon.quit();
+                                                                 ZuvController::ME->reload();
+                                                               }});
 }
 
 // --- the bar

@@ -55,7 +55,8 @@ void Settings::drawHead() {
   title_ = BgSettings::addTitle(*this, "Menu");
   infos_ = addText(440, 100, Dictio::upper("newMessage"), Fonts::BOOGALOO,
                    Lettering::lines(42, Lettering::ON_BLUE), Lettering::around(250, 58));
-  exitGameButton = addComp<ExitGameButton>({{X, 24}, {Y, 8}});
+  // beside the place of the button that opens the menu, or a double click on that one would end the game
+  exitGameButton = addComp<ExitGameButton>({{SCALE, 0.78}, {X, 126}, {Y, 18}});
 }
 
 void Settings::drawColumn() {
