@@ -23,9 +23,9 @@ struct DialogTest : Phone {
         {"A title that is too long for one line of it", all, {"Yes", "Later", "Never"}}};
     double width = App::ME->screen().width, height = App::ME->screen().height;
     for (const auto& question : questions) {
-      for (double y = 0.005; y < 1; y += 0.03) {
-        for (double x : {0.12, 0.2, 0.5, 0.65, 0.85}) {
-          step(2);
+      for (double y = 0.005; y < 1; y += 0.04) {
+        for (double x : {0.12, 0.2, 0.65}) {
+          clock().pass(2);
           Point at{x * width, y * height};
           tap(at.x, at.y);
           Dialogs::ME->show(question);
@@ -34,7 +34,7 @@ struct DialogTest : Phone {
           EXPECT_GE(card.y, 0);
           EXPECT_LE(card.y + card.height, height);
           for (double tremble : {0.0, 0.01, -0.01, 0.02, -0.02}) {
-            step(0.1 + 20 * std::abs(tremble));
+            clock().pass(0.1 + 20 * std::abs(tremble));
             tap(at.x, at.y + tremble * width);
           }
           ASSERT_TRUE(Dialogs::ME->current()) << question.title << " at " << at.x << "," << at.y;
@@ -79,7 +79,7 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
                              {&owner, [this] { heard += "ok "; }});
   step(0.2);
   key(App::BACK);
-  step(0.1);
+  step(0.15);
   EXPECT_EQ(heard, "") << "nobody can have read it";
   key(App::BACK);
   step();

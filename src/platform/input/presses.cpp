@@ -44,14 +44,15 @@ std::vector<Weak<DisplayObject>> Presses::besideHand() const {
   std::vector<Weak<DisplayObject>> found;
   double side = near_ / std::numbers::sqrt2;
   for (Point way : {Point{-side, -side}, {side, -side}, {-side, side}, {side, side}})
-    found.emplace_back(hearerOf(frontAt_(hand_ + way)));
+    found.emplace_back(frontAt_(hand_ + way));
   return found;
 }
 
 /// Whether the player has pressed beside this object, and only its edge has moved under his hand since then. The
 /// edge of a button that pulses comes and goes.
 bool Presses::isEdgeOfKnown(DisplayObject* front) const {
-  return isIn(beside_, front) && isIn(besideHand(), heard_.get());
+  bool wasThere = std::ranges::any_of(beside_, [&](const auto& one) { return hearerOf(one.get()) == front; });
+  return wasThere && isIn(besideHand(), pressed_.front().get());
 }
 
 DisplayObject* Presses::reach(Point point) {
@@ -71,7 +72,7 @@ DisplayObject* Presses::reach(Point point) {
   hand_ = point;
   pressed_ = pathOf(aim);
   beside_ = besideHand();
-  front_ = heard_ = front;
+  front_ = front;
   changedAt_ = -1000;
   return aim;
 }

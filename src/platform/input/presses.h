@@ -66,8 +66,7 @@ class Presses {
   std::function<DisplayObject*(Point)> frontAt_;
   Point hand_ = Touch::ELSEWHERE;
   std::vector<Weak<DisplayObject>> pressed_;  ///< the innermost object there at that time, and all around it
-  Weak<DisplayObject> heard_;                 ///< which of them has heard the press
-  std::vector<Weak<DisplayObject>> beside_;   ///< what would have heard it close to the hand
+  std::vector<Weak<DisplayObject>> beside_;   ///< the innermost objects close to the hand at that time
   Weak<DisplayObject> front_;                 ///< what would hear a press there now
   double changedAt_ = -1000;                  ///< when that has last changed
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
