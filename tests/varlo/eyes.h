@@ -118,9 +118,11 @@ class Eyes {
     if (repeats_ && newQuestion_ && openQuestion() != newQuestion_)
       complain("presses twice and answers \"" + question_ + "\"");
   }
-  static void complain(const std::string& what) {
+  void complain(const std::string& what) const {
     const auto& log = Utils::loggerImpl()->getBuffer();
-    ADD_FAILURE() << "he " << what << "\n"
+    std::string by = press_.key ? SDL_GetScancodeName(press_.key)
+                                : logText(press_.place.x) + "," + logText(press_.place.y);
+    ADD_FAILURE() << "he " << what << ": " << by << ", " << pause_ << " seconds after the last press\n"
                   << log.substr(log.size() - std::min<std::size_t>(log.size(), 3000));
   }
 

@@ -20,7 +20,8 @@ constexpr double CARD_MARGIN = 44, CARD_MIDDLE = LoginPanel::WIDTH / 2;
 constexpr PlateStyle LOGIN_WAY{
     .color = PlateStyle::GREEN, .width = ConnectFacebookButton::WIDTH, .height = 88, .fontSize = 30};
 constexpr PlateStyle LOGIN_YES{.width = 300, .height = 84};
-constexpr double NEXT_Y = 332;  ///< of the button below the code
+constexpr PlateStyle LOGIN_ANSWER{.width = 256, .height = 84};
+constexpr int NEXT_BOTTOM = 416;  ///< lower edge of the button below the code
 
 Ref<MorveskFrameClip> addIndicator(Component& parent, double x, double y) {
   return parent.addMovie("Loading", {{FPS, 15}, {CENTER_PIVOTS, true}, {X, x}, {Y, y}});
@@ -236,7 +237,8 @@ void LoginSendCode::draww() {
   inputCode->input().restrict = "0-9";
   inputCode->setSoftKeyboardType(SoftKeyboardType::NUMBER);
   inputCode->setChangeListener({this, &LoginSendCode::showButton});
-  btnConfirmCode = addCentred(make<PlateButton>(Dictio::upper("Next"), LOGIN_YES), NEXT_Y);
+  btnConfirmCode =
+      addCentred(make<PlateButton>(Dictio::upper("Next"), LOGIN_YES), NEXT_BOTTOM - LOGIN_YES.height);
   btnConfirmCode->CLICK.listen({login, &LoginScreenController::btnConfirmCode});
   inputCode->input().submit = {this, [this] { btnConfirmCode->emulate(btnConfirmCode->CLICK); }};
   status = addComp(make<LoginStatus>(116), {{Y, 430}});
@@ -277,16 +279,18 @@ void LoginConfirmed::draww() {
   fireworks = make<CommonParticle>("AccountFireworks", this, WIDTH / 2, 220);
   fireworks->addFirst = true;
 
-  warning = addImage("iconeatencao", {{SCALE, 0.6}}, Lettering::around(CARD_MIDDLE, 96));
-  replaceMessage = addWords(142, 176, "", 29);
-  // CANCEL stands where NEXT was. So who presses NEXT twice gives up no account.
-  btnCancel = addCentred(make<PlateButton>(Dictio::upper("Support_entry_cancel"),
-                                           PlateStyle{.color = PlateStyle::RED, .width = 300, .height = 84}),
-                         NEXT_Y);
-  btnCancel->CLICK.listen({login, &LoginScreenController::btnCancelClick});
-  btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_YES), NEXT_Y + 104);
+  warning = addImage("iconeatencao", {{SCALE, 0.7}}, Lettering::around(CARD_MIDDLE, 104));
+  replaceMessage = addWords(156, NEXT_BOTTOM - 156, "", 32);
+  // These stand below the place of NEXT. So who presses NEXT twice gives up no account.
+  constexpr int ANSWERS_Y = NEXT_BOTTOM + 20;
+  btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_ANSWER), ANSWERS_Y);
   btConfirmRead->CLICK.listen({this, &LoginConfirmed::onConfirm});
-  status = addComp(make<LoginStatus>(100), {{Y, 400}});
+  auto no = LOGIN_ANSWER;
+  no.color = PlateStyle::RED;
+  btnCancel = addComp(make<PlateButton>(Dictio::upper("Support_entry_cancel"), no),
+                      {{X, CARD_MIDDLE - no.width - 10}, {Y, ANSWERS_Y}});
+  btnCancel->CLICK.listen({login, &LoginScreenController::btnCancelClick});
+  status = addComp(make<LoginStatus>(100), {{Y, ANSWERS_Y}});
 }
 
 void LoginConfirmed::reset() {
@@ -311,6 +315,12 @@ void LoginConfirmed::ask(const std::string& text, const char* buttonKey) {
   show(warning, replaceMessage, btConfirmRead);
   replaceMessage->text(text);
   btConfirmRead->label(Dictio::upper(buttonKey));
+  offerCancel(false);
+}
+
+void LoginConfirmed::offerCancel(bool on) {
+  btnCancel->visible(on);
+  btConfirmRead->x(on ? CARD_MIDDLE + 10 : CARD_MIDDLE - LOGIN_ANSWER.width / 2);
 }
 
 void LoginConfirmed::onReplace() {
@@ -319,7 +329,7 @@ void LoginConfirmed::onReplace() {
   refused_ = false;
   ask(Dictio::upper("replaceconfirmtext") + (lost ? "\n" + Dictio::get("svoUnrecoverableWrn") : ""),
       "CONFIRM");
-  show(btnCancel);
+  offerCancel(true);
 }
 
 void LoginConfirmed::onError() {
@@ -329,7 +339,7 @@ void LoginConfirmed::onError() {
 
 void LoginConfirmed::reword(const std::string& text, bool canGoOn) {
   replaceMessage->text(text);
-  hide(btnCancel);
+  offerCancel(false);
   if (!canGoOn) hide(btConfirmRead);
 }
 

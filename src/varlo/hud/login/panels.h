@@ -151,6 +151,7 @@ class LoginConfirmed : public LoginPanel {
 
  private:
   void ask(const std::string& text, const char* buttonKey);
+  void offerCancel(bool on);
   void onConfirm();
 
   Ref<Component> success;
