@@ -363,11 +363,16 @@ TEST_F(Cards, AnOpenStoreGoesOnToTheDealOfTheNextDay) {
   picture("app_live_next_deal");
 }
 
-TEST_F(Cards, ALetterComesOnItsCard) {
+TEST_F(Cards, ALettersCardStaysUntilItIsRead) {
   reachLobby();
   settle();
   tapAt<InboxFeatureCard>(384, 100);
   ASSERT_TRUE(opens(screens().NOTIFICATION));
+  back();
+  ASSERT_TRUE(closes(screens().NOTIFICATION));
+  tapAt<InboxFeatureCard>(384, 100);
+  ASSERT_TRUE(opens(screens().NOTIFICATION));
+  tapText("ok");
   EXPECT_FALSE(find<InboxFeatureCard>());
 }
 

@@ -15,6 +15,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/components/plate_button.h"
 #include "varlo/components/remote_picture.h"
+#include "varlo/features/live/feature_items.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -141,6 +142,7 @@ void NotificationController::confirmMessage() {
 
 void NotificationController::closeNotificationPopup(bool action) {
   if (auto letter = comp<NotificationPopup>()->letter) InboxxController::ME->consume(letter, action);
+  FeatureItemsController::ME->update();  // the lobby's card shows the next letter, or goes
   close();
 }
 

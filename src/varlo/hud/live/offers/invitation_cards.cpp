@@ -66,12 +66,7 @@ void InboxFeatureCard::onUpdate() {
   auto letter = InboxxController::ME->message();
   if (letter->imgUrl.starts_with('/')) containerImage_->load(servedPicture(letter->imgUrl));
   addLine({100, 226, CARD_WIDTH - 130, 62}, upperCase(letter->title), 36, {0x5A2A10, 0});
-  addTapArea({this, &InboxFeatureCard::read});
-}
-
-void InboxFeatureCard::read() {
-  Screens::ME->NOTIFICATION.trigger();
-  if (InboxxController::ME->available()) drop();
+  addTapArea({this, [] { Screens::ME->NOTIFICATION.trigger(); }});
 }
 
 void GiftFeatureCard::onUpdate() {

@@ -28,8 +28,6 @@ class InboxFeatureCard : public FeatureCard {
   void onUpdate() override;
 
  private:
-  void read();
-
   Ref<RemotePicture> containerImage_;
 };
 
