@@ -118,7 +118,7 @@ struct RatingPromptTest : DeviceTest {
 
   /// Makes a new prompt, as at a start of the program.
   void start() {
-    prompt = std::make_unique<RatingPrompt>("game", RatingTexts{"Rate", "Like it?", "Now", "Later", "Never"},
+    prompt = std::make_unique<RatingPrompt>(RatingTexts{"Rate", "Like it?", "Now", "Later", "Never"},
                                             RatingConditions{0, 3, 0, 0});
     prompt->displayed.listen({&listener, [this] { listener.heard += "displayed "; }});
     prompt->rate.listen({&listener, [this] { listener.heard += "rate "; }});

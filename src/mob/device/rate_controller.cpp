@@ -4,7 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "mob/device/network_controller.h"
-#include "mob/profile.h"
+#include "mob/services.h"
 #include "platform/device/rating_prompt.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
@@ -60,9 +60,7 @@ NativeRateEngine::~NativeRateEngine() = default;
 
 void NativeRateEngine::initiate() {
   constexpr int LAUNCHES_TO_IGNORE = 3;
-  auto* profile = MobProfile::current();
   prompt_ = std::make_unique<RatingPrompt>(
-      profile ? profile->appId() : "",
       RatingTexts{Dictio::get("rateTitle"), Dictio::get("rateDesc"), Dictio::get("rateNow"),
                   Dictio::get("rateLater"), Dictio::get("rateNever")},
       RatingConditions{.launches = 0, .events = 3, .days = 0, .remindDays = 0});
@@ -70,6 +68,7 @@ void NativeRateEngine::initiate() {
   prompt_->rate.listen({this, [this] {
                           ignoreLaunches_ = 0;
                           RateController::ME->notifyAppRated();
+                          MobServices::ME->gotoStore();
                         }});
   prompt_->later.listen({this, [this] {
                            ignoreLaunches_ = 0;

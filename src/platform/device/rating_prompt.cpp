@@ -6,7 +6,6 @@
 #include "platform/core/loop.h"
 #include "platform/core/value.h"
 #include "platform/device/dialogs.h"
-#include "platform/device/links.h"
 #include "platform/files/encrypted_store.h"
 
 namespace platform {
@@ -18,8 +17,8 @@ constexpr double DAY_LENGTH = 24 * 60 * 60 * 1000.0;
 
 }  // namespace
 
-RatingPrompt::RatingPrompt(std::string appId, RatingTexts texts, RatingConditions conditions)
-    : appId_(std::move(appId)), texts_(std::move(texts)), conditions_(conditions) {
+RatingPrompt::RatingPrompt(RatingTexts texts, RatingConditions conditions)
+    : texts_(std::move(texts)), conditions_(conditions) {
   if (auto kept = DeviceStore::ME->intact(STORE_KEY)) counters_ = Form::read(textOf(*kept)).value_or(Form());
   if (counter("first") == 0) counter("first", static_cast<double>(DeviceClock::ME->now()));
 }
@@ -63,7 +62,6 @@ void RatingPrompt::show(const RatingTexts& texts) {
 void RatingPrompt::chosen(int button) {
   showing_ = false;
   if (button != 1) counter("answered", 1);
-  if (button == 0) Links::ME->open("market://details?id=" + appId_);
   (button == 0 ? rate : button == 1 ? later : never)();
 }
 

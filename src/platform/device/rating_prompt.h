@@ -28,11 +28,10 @@ struct RatingConditions {
 /// reports. It opens as soon as the `RatingConditions` are met.
 class RatingPrompt : public Object {
  public:
-  RatingPrompt(std::string appId, RatingTexts texts, RatingConditions conditions);
+  RatingPrompt(RatingTexts texts, RatingConditions conditions);
 
   Signal<> displayed;
-  /// called when the player wants to rate the game; this class has opened the store's page already
-  Signal<> rate;
+  Signal<> rate;  ///< called when the player wants to rate the game; the listener must open the store's page
   Signal<> later;
   Signal<> never;
 
@@ -53,7 +52,6 @@ class RatingPrompt : public Object {
   void count(const char* what);
   void chosen(int button);
 
-  std::string appId_;
   RatingTexts texts_;
   RatingConditions conditions_;
   /// The values that decide whether the dialog opens. They are stored, so they survive a restart.

@@ -261,7 +261,11 @@ TEST_F(HudTest, EveryOfferLeadsSomewhere) {
   pass(0.1);
   ASSERT_TRUE(Dialogs::ME->current());
   EXPECT_EQ(Dialogs::ME->current()->buttons.size(), 3u);
-  Dialogs::ME->back();
+  Dialogs::ME->choose(0);
+  pass(0.1);
+  ASSERT_TRUE(Dialogs::ME->current());
+  EXPECT_EQ(Dialogs::ME->current()->body, "There is no app store on this computer.");
+  Dialogs::ME->choose(0);
   pass(0.1);
 
   EXPECT_THROW(waitForOffer<FooterCross>(), Error) << "the server has told of no other app";
