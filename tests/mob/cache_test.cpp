@@ -39,6 +39,8 @@ TEST_F(CacheTest, KnowsTheInstallationAgain) {
   first.pprops()->lastAccessDate({5000});
   first.initiate();  // starting the cache a second time must change nothing
   first.flushAll();
+  damage("MobPlayerProps");  // while the game runs, which still knows everything
+  first.flushAll();
 
   Utils::props().put("mid", "");
   auto& second = start();

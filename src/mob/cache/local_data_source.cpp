@@ -5,24 +5,18 @@
 
 namespace mob {
 
-void EncryptedLocalStoreSource::reset() {
-  EncryptedStore::ME->reset();
-  stored_.clear();
-}
+void EncryptedLocalStoreSource::reset() { EncryptedStore::ME->reset(); }
 
 void EncryptedLocalStoreSource::writeDto(const std::string& key, Dto& dto, const Callback<>& failed) {
   AmfOutput output;
   output.writeObject(&dto);
-  if (auto stored = stored_.find(key); stored != stored_.end() && stored->second == output.bytes()) return;
-  auto answer = [this, key, size = output.bytes().size(), failed](const std::string& problem) {
+  auto answer = [key, size = output.bytes().size(), failed](const std::string& problem) {
     if (problem.empty()) return;
-    stored_.erase(key);
     Utils::log("supported:" + logText(EncryptedStore::ME->supported()), "key:" + key,
                "bytes.length:" + std::to_string(size), problem);
     Events::ME->PROBLEM_EVENT.dispatch();
     failed();
   };
-  stored_[key] = output.bytes();
   try {
     EncryptedStore::ME->setLater(key, output.bytes(), {this, answer});
   } catch (const Error& error) {
@@ -32,9 +26,7 @@ void EncryptedLocalStoreSource::writeDto(const std::string& key, Dto& dto, const
 
 Ref<Dto> EncryptedLocalStoreSource::readDto(const std::string& key) {
   auto bytes = EncryptedStore::ME->get(key);
-  if (!bytes) return nullptr;
-  stored_[key] = *bytes;
-  return AmfInput(*bytes).readObject().object<Dto>();
+  return bytes ? AmfInput(*bytes).readObject().object<Dto>() : nullptr;
 }
 
 bool EncryptedLocalStoreSource::hasDto(const std::string& key) {

@@ -1,6 +1,5 @@
 #pragma once
 
-#include <map>
 #include <string>
 
 #include "engine/data/dto.h"
@@ -39,9 +38,6 @@ class EncryptedLocalStoreSource final : public LocalDataSource {
   Ref<Dto> readDto(const std::string& key) override;
   bool hasDto(const std::string& key) override;
   void setAside(const std::string& key) override;
-
- private:
-  std::map<std::string, platform::Bytes> stored_;  ///< what the device has of each object, or will soon have
 };
 
 }  // namespace mob
