@@ -8,6 +8,7 @@
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/tutorial_video.h"
+#include "varlo/zavi/board/icon_power_up.h"
 #include "varlo/zavi/common/tooltip.h"
 #include "varlo/zavi/rules/bonus.h"
 #include "varlo/zavi/session/jackpot.h"
@@ -94,24 +95,18 @@ void HelpPopup::drawBoardPanel(Component& page) {
 }
 
 void HelpPopup::drawButtons(Component& page) {
-  const std::pair<const char*, const char*> items[] = {{"ipeao", "PeaoBonus"},
-                                                       {"isquare", BoxPatternBonus.bonusName},
-                                                       {"ishowcolor", ExtraSilhouetteBonus.bonusName},
-                                                       {"ilinha2x", DoublePayoutBonus.bonusName},
-                                                       {"ibonus", KartSquare.bonusName},
-                                                       {"ispecialball", HandpickBonus.bonusName},
-                                                       {"ifreeballs", FreeExtrasBonus.bonusName},
-                                                       {"iextraball", AdditionalDefaultBallsBonus.bonusName},
-                                                       {"imarker", HammerBonus.bonusName},
-                                                       {"icartmarked", PunchBonus.bonusName},
-                                                       {"icashim", CashFishBonus.bonusName},
-                                                       {"ibomb", BombBonus.bonusName}};
   auto layer = page.addComp({{X, 25}, {Y, 414}, {TOUCHABLE, true}});
-  for (int i = 0; auto [icon, title] : items) {
-    buttons.push_back(layer->addComp(make<HelpInfoButton>(icon, title),
+  auto add = [&](Ref<Texture> icon, const char* title) {
+    int i = static_cast<int>(buttons.size());
+    buttons.push_back(layer->addComp(make<HelpInfoButton>(std::move(icon), title),
                                      {{X, 241 * (i % 3)}, {Y, 99 * (i / 3)}},
                                      {{RELEASE, {this, &HelpPopup::hilightItem}}}));
-    ++i;
+  };
+  add(IconPowerUp::getPowerUpTexture(IconPowerUp::PLAYER), "PeaoBonus");
+  for (const Bonus* bonus : {&BoxPatternBonus, &ExtraSilhouetteBonus, &DoublePayoutBonus, &KartSquare,
+                             &HandpickBonus, &FreeExtrasBonus, &AdditionalDefaultBallsBonus, &HammerBonus,
+                             &PunchBonus, &CashFishBonus, &BombBonus}) {
+    add(IconPowerUp::getPowerUpByType(*bonus), bonus->bonusName);
   }
   tooltip = layer->addComp<Tooltip>({{VISIBLE, false}});
 }

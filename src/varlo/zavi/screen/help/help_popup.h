@@ -11,7 +11,7 @@ class Tooltip;
 /// A power-up on the help page, with icon and name. The disabled look means that it is selected.
 class HelpInfoButton : public ButtonComponent {
  public:
-  HelpInfoButton(std::string icon, std::string title)
+  HelpInfoButton(Ref<Texture> icon, std::string title)
       : ButtonComponent({.hasPressedState = true, .hasDisabledState = true, .toggleable = true}),
         title(std::move(title)),
         icon_(std::move(icon)) {}
@@ -27,7 +27,7 @@ class HelpInfoButton : public ButtonComponent {
  private:
   Ref<Component> look(bool chosen) const;
 
-  std::string icon_;
+  Ref<Texture> icon_;
 };
 
 /// The room's help page.
