@@ -141,7 +141,8 @@ void MissionNotifications::fillProgress(const News& news) {
                        {{SCALE, 0.65}});
     return;
   }
-  content_->addText(BANNER_WORDS_WIDTH, 56, std::to_string(news.value1) + "/" + std::to_string(news.value2),
+  content_->addText(BANNER_WORDS_WIDTH, 56,
+                    TextUtils::formatNumber(news.value1) + "/" + TextUtils::formatNumber(news.value2),
                     Fonts::PTSANS_BOLD, Lettering::line(42, Lettering::OUTLINED),
                     {{X, BANNER_WORDS_X}, {Y, middle - 28}});
 }

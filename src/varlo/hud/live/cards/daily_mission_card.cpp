@@ -4,6 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/mission_helper.h"
 #include "varlo/components/money_motion.h"
@@ -79,7 +80,7 @@ void DailyMissionFeatureCard::addOpenLook(Component& tile, const Ref<DailyMissio
   tile.addImage("feature_mission_header_" + tileLetter(*mission));
   addTaskText(tile, *mission);
   tile.addComp(make<CardBar>(TILE_WIDTH - 28, 30, locked ? 0 : 1.0 * count / std::max(target, 1),
-                             std::to_string(count) + " / " + std::to_string(target)),
+                             TextUtils::formatNumber(count) + " / " + TextUtils::formatNumber(target)),
                {{X, 14}, {Y, 126}});
   tile.addComp(make<MoneyLine>(MoneyLine::cashFirst(*mission->money), 34, Lettering::NIGHT),
                {{X, TILE_MIDDLE}, {Y, 183}});

@@ -7,6 +7,7 @@
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/mission_helper.h"
 #include "varlo/components/money_motion.h"
@@ -68,9 +69,9 @@ void PromoFeatureCard::addStep(const Ref<PromoTask>& task, int count, int y, boo
   auto slot = contentHolder->addComp({{X, STEPS_LEFT}, {Y, y}, {ALPHA, running ? 1 : 0.7}});
   slot->addImage(count == target ? "task_complete" : "task_open");
   slot->addComp(gameLettering(task->category, 112, 30), {{X, 62}, {Y, 20}});
-  slot->addComp(
-      make<CardBar>(200, 28, 1.0 * count / target, std::to_string(count) + " / " + std::to_string(target)),
-      {{X, 124}, {Y, 6}});
+  slot->addComp(make<CardBar>(200, 28, 1.0 * count / target,
+                              TextUtils::formatNumber(count) + " / " + TextUtils::formatNumber(target)),
+                {{X, 124}, {Y, 6}});
   slot->addText(STEP_WIDTH - 20, 38, upperCase(task->description()), Fonts::MAIN,
                 Lettering::line(26, Lettering::DARK), {{X, 10}, {Y, 31}, {H_ALIGN, "left"}});
   if (count == target) slot->addImage("promo_check", {{SCALE, 0.72}}, Lettering::around(STEP_WIDTH - 27, 23));

@@ -1,6 +1,7 @@
 #include "varlo/hud/rewards/daily/daily_widgets.h"
 
 #include "domain/texts/dictio.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/play_keys.h"
@@ -22,7 +23,7 @@ void BonusDayIndicator::draww() {
   addImage("daily_chips" + look, {{X, -50}, {Y, -106}});
   if (state_ == STATE_COLLECTED) addImage("daily_check1_sk", Lettering::around(0, -46));
 
-  addText(98, 50, std::to_string(money_.coins), Fonts::BOOGALOO,
+  addText(98, 50, TextUtils::formatNumber(money_.coins), Fonts::BOOGALOO,
           Lettering::line(today ? 44 : 34, {today  ? 0xB51415u
                                             : open ? 0x8A0000u
                                                    : 0x7D5A3Cu,

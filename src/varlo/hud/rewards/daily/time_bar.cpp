@@ -1,6 +1,7 @@
 #include "varlo/hud/rewards/daily/time_bar.h"
 
 #include "domain/texts/dictio.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/rewards/daily_bonus.h"
@@ -100,7 +101,7 @@ void MoneyRow::showMoney(const StatsMoney& money) {
     const double left = row->numChildren() > 0 ? row->width() + 6 : 0;
     auto icon = row->addImage(picture, {{SCALE, height_ / 80.0}, {X, left}});
     icon->y((height_ - icon->height()) / 2);
-    row->addText(width_, height_, std::to_string(amount), Fonts::BOOGALOO,
+    row->addText(width_, height_, TextUtils::formatNumber(amount), Fonts::BOOGALOO,
                  Lettering::line(height_ * 0.72, Lettering::ON_BLUE),
                  {{AUTO_SCALE, false}, {AUTO_SIZE, "horizontal"}, {X, left + icon->width() + 2}});
   }

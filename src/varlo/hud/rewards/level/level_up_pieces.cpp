@@ -1,6 +1,7 @@
 #include "varlo/hud/rewards/level/level_up_pieces.h"
 
 #include "qorbin/log/errors.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/sounds/sound_ids.h"
@@ -26,7 +27,7 @@ void LevelUpSlot::update(const StatsMoney& money) {
   prize_->addImage(cash ? "cashins175_sk" : "ficha161_sk", {{CENTER_PIVOTS, true}});
   lit_ = prize_->addImage(cash ? "levelupdinheiropisca" : "levelupfichapisca",
                           {{CENTER_PIVOTS, true}, {VISIBLE, false}});
-  label_->text("+" + std::to_string(cash ? money.cash : money.coins));
+  label_->text("+" + TextUtils::formatNumber(cash ? money.cash : money.coins));
 }
 
 void LevelUpSlot::spin() {
