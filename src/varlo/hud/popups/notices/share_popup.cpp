@@ -40,9 +40,11 @@ void SharePopup::draww() {
           {{X, 290}, {Y, 354}, {ENABLED, true}, {CLICK, {this, &SharePopup::onShare}}});
 }
 
-/// If the player must first connect to the social network, this popup opens again afterwards.
+/// If the player must first connect to the social network, this popup opens again afterwards. It does not on a
+/// device without that network.
 void SharePopup::onShare() {
   if (!VarloContext::ME->mobile() || VarloContext::ME->facebook()) return accept();
+  if (!socialServices().fbControllerIsAvailable()) Screens::ME->SHARE.release();
   Screens::ME->FACEBOOK_CONNECTION.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
 }
 
