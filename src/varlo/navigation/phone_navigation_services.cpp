@@ -29,7 +29,7 @@ bool PhoneNavigationServices::goBack() {
     const auto& shown = controller->currentInvocation();
     if (shown && shown->closeable()) return controller->release();
   }
-  return false;
+  return secondary();  // a page that must come to its own end, such as a loading screen
 }
 
 void PhoneNavigationServices::notifyAppDeactivation() {

@@ -13,9 +13,9 @@ class PhoneNavigationServices : public MainNavigationServices {
   void initiate() override;
   /// Called when the network state has changed.
   void notifyNetworkState(bool available);
-  /// Handles the back key. Closes the front-most popup or page that the player may close. False when there is
-  /// none.
-  bool goBack();
+  /// Handles the back key, which is Esc on a keyboard: closes the front-most popup or page that the player may
+  /// close. False when the key may leave the room or the game instead.
+  virtual bool goBack();
 
   void notifyAppDeactivation() override;
 

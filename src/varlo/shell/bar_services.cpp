@@ -118,7 +118,7 @@ void BarServices::notifyPendingSpinAvailable(bool available) {
   // do not open the wheel of the daily deal if it is open already, or if it would interrupt the lucky spin
   if (navigator()->checkSecondary(screens.DEAL_SPIN, screens.LUCKY_SPIN)) return;
   if (!screens.DEAL_SPIN.controller()) return Utils::log("NOBODY SHOWS " + screens.DEAL_SPIN.id);
-  screens.DEAL_SPIN.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
+  screens.DEAL_SPIN.trigger();
 }
 
 void BarServices::notifyLastPurchasedDailyDeal(const Ref<LastPurchasedDailyDeal>&) {

@@ -255,6 +255,8 @@ void PhoneStartup::silence(bool on) {
   }
 }
 
+/// Handles the back key. A button that closes something, such as an arrow, has this key among its own. If the
+/// player could have pressed it, it has taken the key already.
 void PhoneStartup::onKey(KeyEvent& event) {
   if (event.keyCode != App::BACK || std::exchange(event.prevented, true)) return;
   Utils::log("BACK KEY");

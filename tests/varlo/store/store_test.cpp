@@ -462,6 +462,9 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   pass(1.2);
   picture("app_store_lucky");
   EXPECT_FALSE(find<SecondaryScreenBackButton>());
+  back();
+  EXPECT_TRUE(screens().LUCKY_SPIN.showing());
+  EXPECT_FALSE(Dialogs::ME->current()) << "nobody wants to leave the game now";
   await("the first prize", [] { return findPicture("ls-beam"); });
   pass(0.5);
   picture("app_store_lucky_prize");
@@ -677,6 +680,11 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_FALSE(find<FreeSpinBonusButton>()) << "once an hour";
   tap(384, 900);
   ASSERT_TRUE(closes(screens().TIME_BONUS, 1)) << "a tap beside its buttons";
+
+  EXPECT_FALSE(hud()->checkMoney({0, -4}));
+  ASSERT_TRUE(opens(screens().TIME_BONUS));
+  back();
+  ASSERT_TRUE(closes(screens().TIME_BONUS, 1)) << "the back key";
 
   EXPECT_FALSE(hud()->checkMoney({0, -4}));
   ASSERT_TRUE(opens(screens().TIME_BONUS));

@@ -137,8 +137,10 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   pass(1);
   EXPECT_TRUE(shows(Dictio::get("tourneyTooltipPoints")));
   picture("app_tourney_info");
-  tap(384, 500);
+  back();
   pass(1);
+  EXPECT_FALSE(shows(Dictio::get("tourneyTooltipPoints")));
+  EXPECT_TRUE(inRoom()) << "the back key closes only what lies in front";
   tapBar();
   EXPECT_FALSE(bar.opened());
   EXPECT_TRUE(shows("#" + std::to_string(status()->myIndex + 1)));

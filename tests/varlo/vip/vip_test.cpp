@@ -52,8 +52,9 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   tapText(Dictio::get("tooltipvipstars"));
   tapText(Dictio::get("vipHowItWorks"));
   picture("app_vip_how_it_works");
-  tapOn<VipDescription>();
+  back();
   EXPECT_FALSE(find<VipDescription>());
+  EXPECT_TRUE(screens().VIP_STARS.showing());
 
   // Each dollar brings a star.
   openStore("COINS");

@@ -3,6 +3,7 @@
 #include "domain/store/products.h"
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
+#include "platform/app/app.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/fonts.h"
@@ -18,6 +19,7 @@ void VipDescription::draww() {
   double height = Statics::TOTAL_H / VarloStatics::SCALE_MIRSOLEN();
   addQuad(width, height, 0x060141, {{ALPHA, 0.8}});
   page_ = addComp({{X, std::round((width - BOX_WIDTH) / 2)}, {Y, std::round((height - BOX_HEIGHT) / 2)}});
+  assignKeys({App::BACK});
   enable();
   CLICK.listen({this, [this] { hide(); }});
 }

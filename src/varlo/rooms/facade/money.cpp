@@ -26,8 +26,7 @@ void RoomsHudServices::leadToMoney(MoneyInventory kind) {
     openStoreForLackOf(kind);
     if (RoomsHud::ME) RoomsHud::ME->money->stopBlink();
   } else {
-    Screens::ME->TIME_BONUS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY | Invocation::NON_CLOSEABLE),
-                                    {"COINS"});
+    Screens::ME->TIME_BONUS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY), {"COINS"});
   }
 }
 

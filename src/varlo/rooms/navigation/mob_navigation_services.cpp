@@ -10,10 +10,15 @@
 #include "qorbin/log/tried.h"
 #include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/chat/window/zuv_loader.h"
+#include "varlo/hud/login/login_screen.h"
+#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/support/support_pages.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
 #include "varlo/rooms/lobby_services.h"
@@ -88,6 +93,18 @@ void MobNavigationServices::releaseSecondary(SecondaryScreen* screen) {
   if (comesBack) reloadPostpone_ = false;
   PhoneNavigationServices::releaseSecondary(screen);
   if (comesBack) triggerHoldingBingoPrimary();
+}
+
+bool MobNavigationServices::goBack() {
+  if (auto* login = LoginScreenController::ME->screen()) return login->goBack();
+  if (Zuv::ME && Zuv::ME->isZuvVisible() && !Main::ME->showsGame()) {
+    Zuv::ME->goBack();
+  } else if (menuOpen()) {
+    Settings::ME->goBack();
+  } else if (!Hud::ME || !Hud::ME->isLoadingHudPlaying()) {
+    return PhoneNavigationServices::goBack();
+  }
+  return true;
 }
 
 // --- leaving the screen and coming back

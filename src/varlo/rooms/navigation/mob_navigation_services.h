@@ -26,6 +26,8 @@ class MobNavigationServices : public PhoneNavigationServices {
   void triggerPrimary(PrimaryScreen& screen, PrimaryInvocation invocation) override;
   void releasePopup(PopupScreen* screen = nullptr) override;
   void releaseSecondary(SecondaryScreen* screen = nullptr) override;
+  /// Also closes pages of the login, the chat and the menu, which lie over all others.
+  bool goBack() override;
 
   void notifyAppDeactivation() override;
   void notifyAppActivation() override;

@@ -30,12 +30,7 @@
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
-#include "varlo/hud/base/hud.h"
-#include "varlo/hud/chat/window/zuv.h"
-#include "varlo/hud/login/login_screen.h"
-#include "varlo/hud/login/login_screen_controller.h"
 #include "varlo/hud/popups/system_popups.h"
-#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/remote_event_controller.h"
 #include "varlo/navigation/screens.h"
@@ -345,15 +340,7 @@ void MobMainShell::silence(bool on) {
 }
 
 void MobMainShell::onBack() {
-  if (auto* login = LoginScreenController::ME->screen()) {
-    if (!login->goBack()) askToQuit("quitapp");
-    return;
-  }
-  if (Zuv::ME && Zuv::ME->isZuvVisible() && !Main::ME->showsGame()) return Zuv::ME->onBackKey();
-  if (Settings::ME && Settings::ME->isOpen()) return Settings::ME->goBack();
-  auto& screens = static_cast<MobNavigationServices&>(*navigator());
-  bool loading = std::ranges::count(Screens::ME->LOADERS, screens.secondary()) > 0;
-  if (loading || (Hud::ME && Hud::ME->isLoadingHudPlaying()) || screens.goBack()) return;
+  if (static_cast<MobNavigationServices&>(*navigator()).goBack()) return;
   if (mayLeaveRoom()) {
     HudButtonsController::ME->callMapRelease();
   } else {

@@ -113,7 +113,7 @@ class Round : public VBRound {
   using Prices = std::array<std::optional<StatsMoney>, ZaviStatics::TOTAL_EXTRA_BALLS + 1>;
   const Prices& extraStakes() const { return extraStakes_; }
   bool extraStakesAvailable() const { return extrasDrawn() >= 0; }
-  /// The price of the next ball. No value when none can be bought.
+  /// The price of the next extra ball, if it is known. Whether the ball can be bought is `onOffer`.
   std::optional<StatsMoney> extraStake() const;
 
   /// Returns the colours of the next extra balls, which the power-up `ExtraSilhouetteBonus` shows to the

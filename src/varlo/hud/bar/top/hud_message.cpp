@@ -1,6 +1,7 @@
 #include "varlo/hud/bar/top/hud_message.h"
 
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
@@ -16,7 +17,9 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  beside->assignKeys(PLAY_KEYS);  // enter and space close this message instead of starting a round
+  auto keys = PLAY_KEYS;  // enter and space close this message instead of starting a round
+  keys.push_back(App::BACK);
+  beside->assignKeys(std::move(keys));
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});

@@ -97,6 +97,12 @@ void ConversationPage::showEmoticons() {
   TouchSounds::softClick();
 }
 
+bool ConversationPage::closeEmoticons() {
+  if (!drawer_->visible()) return false;
+  showEmoticons();
+  return true;
+}
+
 void ConversationPage::onSend(const std::string& text) {
   // Emoji are converted to longer codes. If the text becomes too long, send it without converting.
   if (!sendMessage(EmoticonsUtils::convertByteToShort(text)) && !sendMessage(text)) return;

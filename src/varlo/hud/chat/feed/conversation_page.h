@@ -27,6 +27,8 @@ class ConversationPage : public TouchableComponent {
   void focusInput();
   /// Opens or closes the list of emoticons.
   void showEmoticons();
+  /// False when the list of emoticons was not open.
+  bool closeEmoticons();
 
   Ref<Feed> feed;
   Ref<ZuvInput> input;

@@ -264,7 +264,7 @@ void Zuv::loadFriends() {
 void Zuv::onAction(TopBarAction action) {
   using enum TopBarAction;
   auto chat = topBar->currentZuvChat().get();
-  if (action == BACK) return goBack();
+  if (action == BACK) return leavePage();
   if (action == PROFILE && !chat) {
     zuvProfile_->showProfile(ZuvController::ME->myself());
     return notifyProfile();
@@ -320,12 +320,14 @@ void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
   }
 }
 
-void Zuv::onBackKey() {
+void Zuv::goBack() {
   if (containerPopups->isOpen()) return containerPopups->closePopup();
-  if (!topBar->closeOptions()) goBack();
+  bool closed = topBar->closeOptions() || zuvConversation->closeEmoticons() ||
+                (supportPage_ && supportPage_->closeEmoticons());
+  if (!closed) leavePage();
 }
 
-void Zuv::goBack() {
+void Zuv::leavePage() {
   if (window_ == VISIT) return turnZuv(false);
   switch (topBar->state()) {
     case TopBar::STATE_CHAT_LIST:

@@ -32,8 +32,8 @@ class Zuv : public TouchableComponent {
   /// Opens or closes the window. It begins with the list of chats. While it is open, the game's popups wait.
   void turnZuv(bool on);
   bool isZuvVisible() const { return window_ != CLOSED; }
-  /// Handles the back key: closes an open popup, or has the same effect as the arrow in the bar.
-  void onBackKey();
+  /// Closes what lies over the page, or leaves the page, like the arrow in the bar.
+  void goBack();
 
   // --- its pages; with `forceClose`, going back closes the window
 
@@ -110,7 +110,7 @@ class Zuv : public TouchableComponent {
   void onAction(TopBarAction action);
   void actOn(const Ref<ZuvChat>& chat, TopBarAction action);
   void saveGroup();
-  void goBack();
+  void leavePage();
 
   Ref<ZuvCompProfile> zuvProfile_;
   Ref<MessageTicks> messageTicks_;
