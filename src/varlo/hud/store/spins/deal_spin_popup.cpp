@@ -56,7 +56,7 @@ void WheelItem::draww() {
   for (std::size_t from = 0, to = 1; from < word.size(); from = to++, y += size * 0.98) {
     // a letter may have several bytes, so find its end
     while (to < word.size() && (word[to] & 0xC0) == 0x80) ++to;
-    if (to - from > 1) y += size * 0.15;  // room for its accent
+    if (to - from > 1) y += size * 0.3;  // room for its accent
     addText(70, 70, "", Fonts::BOOGALOO, Lettering::line(size, Lettering::ON_BLUE), Lettering::around(0, y))
         ->text(word.substr(from, to - from));
   }
