@@ -17,14 +17,12 @@ const std::string IS_GROUP = "icon BETWEEN 1 AND " + std::to_string(shared::FIRS
 
 Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.table(
-      "chats(id INTEGER PRIMARY KEY, icon INTEGER NOT NULL, name TEXT NOT NULL, inviter INTEGER, invited "
-      "INTEGER,"
-      " refused INTEGER, changed INTEGER NOT NULL)");
+      "chats(id INTEGER PRIMARY KEY, icon INTEGER NOT NULL, name TEXT NOT NULL, inviter INTEGER,"
+      " invited INTEGER, refused INTEGER, changed INTEGER NOT NULL)");
   database_.table(
-      "chatMembers(chat INTEGER, player INTEGER, joined INTEGER, received INTEGER, read INTEGER, gone "
-      "INTEGER,"
-      " cleared INTEGER, admin INTEGER, muted INTEGER, blocked INTEGER, changed INTEGER, bringer INTEGER,"
-      " PRIMARY KEY(chat, player))");
+      "chatMembers(chat INTEGER, player INTEGER, joined INTEGER, received INTEGER, read INTEGER,"
+      " gone INTEGER, cleared INTEGER, admin INTEGER, muted INTEGER, blocked INTEGER, changed INTEGER,"
+      " bringer INTEGER, PRIMARY KEY(chat, player))");
   database_.table(
       "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
       " text TEXT NOT NULL, special INTEGER NOT NULL)");

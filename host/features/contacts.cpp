@@ -44,9 +44,8 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
   // A bounty's row is deleted only when the app has booked the money. Until then the app can claim the bounty
   // again, so that a lost answer does no harm.
   database_.table(
-      "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL, letter TEXT NOT "
-      "NULL,"
-      " claimed INTEGER NOT NULL DEFAULT 0)");
+      "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL,"
+      " letter TEXT NOT NULL, claimed INTEGER NOT NULL DEFAULT 0)");
   database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
   for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
   chats_.flags = [this](int player) { return flagsOf(player); };
@@ -238,8 +237,8 @@ void Contacts::noteSeen(int player) {
   if (desk_.now() - seen < Clock::HOUR) return;
   bool back = isAway(player);
   database_.run(
-      "INSERT INTO chatPeople(player, came, seen) VALUES(?1, ?2, ?2) ON CONFLICT(player) DO UPDATE SET seen "
-      "= ?2",
+      "INSERT INTO chatPeople(player, came, seen) VALUES(?1, ?2, ?2)"
+      " ON CONFLICT(player) DO UPDATE SET seen = ?2",
       {player, desk_.now()});
   if (!back) return;
   chats_.touch(player);
@@ -333,8 +332,8 @@ void Contacts::countSpareGifts(int player) {
     int claimed = desk_.players.integerFlag(player, SPARE_FLAGS + gift.item);
     if (claimed == 0) continue;
     auto spare =
-        static_cast<int>(database_.number("SELECT count(*) FROM sales JOIN purchases USING(token) WHERE "
-                                          "player = ? AND item = ? AND arrived = 0",
+        static_cast<int>(database_.number("SELECT count(*) FROM sales JOIN purchases USING(token)"
+                                          " WHERE player = ? AND item = ? AND arrived = 0",
                                           {player, gift.item}));
     if (claimed > spare)
       desk_.players.setIntegerFlag(player, SPARE_FLAGS + gift.item, spare > 0 ? spare : -1);

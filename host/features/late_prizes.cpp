@@ -23,10 +23,9 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
   // not booked yet. A prize is offered only once in each login; `offered` is the number of the last login in
   // which it was.
   database_.table(
-      "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL, message TEXT NOT "
-      "NULL,"
-      " cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL, offered INTEGER,"
-      " giver INTEGER NOT NULL DEFAULT 0,"
+      "latePrizes(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, reason TEXT NOT NULL,"
+      " message TEXT NOT NULL, cash INTEGER NOT NULL, coins INTEGER NOT NULL, action INTEGER NOT NULL,"
+      " offered INTEGER, giver INTEGER NOT NULL DEFAULT 0,"
       " UNIQUE(player, reason))");
   database_.run("CREATE INDEX IF NOT EXISTS openPrizes ON latePrizes(player, id) WHERE " + IS_OPEN);
   database_.run(

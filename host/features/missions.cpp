@@ -74,10 +74,9 @@ class MissionPrizes {
 
   explicit MissionPrizes(Desk& desk) : desk_(desk), database_(desk.database) {
     database_.table(
-        "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL, cash INTEGER "
-        "NOT NULL,"
-        " coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL, PRIMARY KEY(player, action, "
-        "mission))");
+        "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL,"
+        " cash INTEGER NOT NULL, coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL,"
+        " PRIMARY KEY(player, action, mission))");
     desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
     // Turn yesterday's prizes into late prizes only at the welcome. During a session the app may still book
     // such a prize, and the player would get it twice.
@@ -111,8 +110,8 @@ class MissionPrizes {
   void strike(int player, const PlayerChange::Booking& booking) {
     if (booking.action != DAILY && booking.action != PROMO) return;
     auto [cash, coins] = booking.money;
-    for (const auto& row : database_.run("SELECT rowid, cash, coins FROM missionPrizes WHERE player = ? AND "
-                                         "action = ? AND state = 'granted'"
+    for (const auto& row : database_.run("SELECT rowid, cash, coins FROM missionPrizes"
+                                         " WHERE player = ? AND action = ? AND state = 'granted'"
                                          " ORDER BY cash DESC, coins DESC",
                                          {player, booking.action})) {
       if (row.number(1) > cash || row.number(2) > coins) continue;

@@ -20,8 +20,8 @@ class LuckyBoard {
         "luckyBoards(player INTEGER PRIMARY KEY, due INTEGER NOT NULL, offer INTEGER NOT NULL,"
         " bought INTEGER NOT NULL)");
     database_.table(
-        "luckyWins(player INTEGER PRIMARY KEY, drawn INTEGER NOT NULL, cash INTEGER NOT NULL, coins INTEGER "
-        "NOT NULL)");
+        "luckyWins(player INTEGER PRIMARY KEY, drawn INTEGER NOT NULL, cash INTEGER NOT NULL,"
+        " coins INTEGER NOT NULL)");
     desk.onWelcome([this](const Visit& visit, Reply& reply) {
       oweWhatIsLeft(visit.player, reply);
       tell(visit.player, reply);
@@ -185,8 +185,8 @@ class TwoForOne {
   void tellBuyers(Reply& reply) {
     auto now = desk_.now();
     Value::List buyers;
-    for (const auto& row : database_.run("SELECT player FROM (SELECT player, paid FROM twoForOne WHERE day = "
-                                         "? ORDER BY paid DESC LIMIT ?)"
+    for (const auto& row : database_.run("SELECT player FROM (SELECT player, paid FROM twoForOne"
+                                         " WHERE day = ? ORDER BY paid DESC LIMIT ?)"
                                          " GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
                                          {Clock::dayOf(now), LATEST, BUYERS_SHOWN}))
       buyers.push_back(desk_.user(row.integer(0)));

@@ -86,9 +86,8 @@ Shop::Shop(Desk& desk)
   // `token` is the key of the sale's row in the table `purchases`, which has the player and whether the money
   // has arrived.
   database_.table(
-      "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL, paid INTEGER NOT "
-      "NULL,"
-      " jar INTEGER NOT NULL, complete INTEGER NOT NULL DEFAULT 0)");
+      "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL,"
+      " paid INTEGER NOT NULL, jar INTEGER NOT NULL, complete INTEGER NOT NULL DEFAULT 0)");
   desk.onWelcome([this](const Visit&, Reply& reply) {
     tellCatalogue(reply);
     tellSchedule(reply);
@@ -180,8 +179,8 @@ void Shop::noteSale(int player, const Product& product) {
   // purchase would count as delivered before the player has the coins, and the piggy bank could stay full.
   if (product.category == "ZIVOVO" && jar_) jar = std::max<std::int64_t>(jar_(player), 1);
   database_.run(
-      "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases ORDER BY rowid DESC "
-      "LIMIT 1",
+      "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases"
+      " ORDER BY rowid DESC LIMIT 1",
       {product.item, desk_.now(), jar});
   // Store how many coins are in the piggy bank. When the app books them, the host recognises the purchase
   // only by this amount.

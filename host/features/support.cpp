@@ -112,8 +112,8 @@ class SupportDesk {
     auto& seat = seats_[player];
     notify(sideOf(player), RECEIVE);
     Value::List items;
-    for (const auto& row : database_.run("SELECT id, kind, text, time, moderator FROM supportItems WHERE "
-                                         "player = ? AND id > ? ORDER BY id",
+    for (const auto& row : database_.run("SELECT id, kind, text, time, moderator FROM supportItems"
+                                         " WHERE player = ? AND id > ? ORDER BY id",
                                          {seat.chat, seat.heard})) {
       seat.heard = row.number(0);
       Value moderator;

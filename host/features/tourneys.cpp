@@ -22,8 +22,8 @@ class Tourneys {
         "CREATE INDEX IF NOT EXISTS entriesToSettle ON tourneyEntries(player, tourney) WHERE NOT settled");
     // in how many former tournaments the player was the first, among the first three, and among the first 25
     database_.table(
-        "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL, p25 INTEGER NOT "
-        "NULL)");
+        "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL,"
+        " p25 INTEGER NOT NULL)");
     auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
     desk.onFirstPoll(tellQueue);
     desk.onRooms("ysr", tellQueue);

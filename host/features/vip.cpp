@@ -219,8 +219,8 @@ void Vips::delivered(int player, bool spins) {
 /// Gives the player his stars back for VIP packages that he has bought, but never received.
 void Vips::refund(int player) {
   desk_.database.run(
-      "UPDATE vips SET spendable = spendable + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = "
-      "?1) WHERE player = ?1",
+      "UPDATE vips SET spendable = spendable"
+      " + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = ?1) WHERE player = ?1",
       {player});
   desk_.database.run("DELETE FROM vipOrders WHERE player = ?", {player});
 }
