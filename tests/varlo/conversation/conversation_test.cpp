@@ -139,6 +139,10 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   typeMessage("Well done! {Really}. That is the third one this week, is it not? ");
   EXPECT_GT(page().input->barHeight(), oneLine);
   tapOn<EmoticonButton>();
+  back();
+  EXPECT_FALSE(find<EmoticonsPanel>());
+  EXPECT_TRUE(Zuv::ME->isInConversation()) << "the back key has only closed the emoticons";
+  tapOn<EmoticonButton>();
   picture("app_chat_emoticons");
   tapPicture("zuvemoticon_08");
   EXPECT_FALSE(find<EmoticonsPanel>());
