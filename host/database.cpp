@@ -51,8 +51,9 @@ bool isDamage(int result) {
   return kind == SQLITE_CORRUPT || kind == SQLITE_NOTADB;
 }
 
-/// The files that belong to a database: itself, and those with the latest changes, which the library makes.
-constexpr const char* ENDINGS[] = {"", "-wal", "-shm"};
+/// The files that belong to a database: itself, and what the library keeps beside it, such as a change that is
+/// under way.
+constexpr const char* ENDINGS[] = {"", "-journal", "-wal", "-shm"};
 
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
 /// it the same rights.
@@ -83,7 +84,8 @@ Database::Database(const std::string& file) {
   }
   sqlite3_busy_timeout(handle_, 2000);
   try {
-    run("PRAGMA journal_mode = WAL");
+    // All changes are in the file itself, so that it has everything also after a game that was killed.
+    run("PRAGMA journal_mode = TRUNCATE");
     // each change waits until it is on the disk, so that confirmed changes survive a power cut
     run("PRAGMA synchronous = FULL");
   } catch (...) {
@@ -113,12 +115,24 @@ std::string Database::content() {
   return {bytes.get(), bytes.get() + size};
 }
 
+void Database::rescue(const std::filesystem::path& damaged) {
+  run("PRAGMA writable_schema = ON");  // else nothing could be read of a file that was cut short
+  run("ATTACH ? AS damaged", {damaged.string()});
+  rescues_ = true;
+  run("PRAGMA user_version = " + std::to_string(number("PRAGMA damaged.user_version")));
+  for (const auto& table : run("SELECT name, sql FROM damaged.sqlite_master"
+                               " WHERE type = 'table' AND name NOT LIKE 'sqlite_%'")) {
+    run(table.text(1));
+    run("INSERT INTO " + table.text(0) + " SELECT * FROM damaged." + table.text(0));
+  }
+}
+
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {
   std::filesystem::path aside;
-  // The latest changes of another lost file would destroy this one when somebody opens it.
+  // What belongs to another lost file would destroy this one when somebody opens it.
   auto taken = [&](const char* ending) { return std::filesystem::exists(aside.string() + ending); };
   for (int number = 1; aside.empty() || std::ranges::any_of(ENDINGS, taken); ++number) {
-    aside = file.parent_path() / (file.stem().string() + "-damaged-" + std::to_string(number));
+    aside = file.parent_path() / (file.stem().string() + "-aside-" + std::to_string(number));
     aside += file.extension();
   }
   // The database itself comes last. If the program ends before that, the next start finds it damaged, too.
@@ -156,6 +170,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_clear_bindings(statement);
   }
   if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
+  if (isDamage(result) && rescues_) return rows;
   if (isDamage(result)) throw DamagedFile("the players' file: " + reason);
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;

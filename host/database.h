@@ -41,10 +41,12 @@ class Database {
 
   /// Whether all parts of the file can be read. Takes some five milliseconds a megabyte.
   bool isWhole();
-  /// The content for a copy of the file, with all changes so far. Parts that cannot be read are zeros in it,
-  /// so ask `isWhole` first.
+  /// The content for a copy of the file. Parts that cannot be read are zeros in it, so ask `isWhole` first.
   std::string content();
-  /// Renames a damaged file, so that a new one can take its place. Returns its new path.
+  /// Fills a new database with the tables of a damaged file that can still be read. Throws when it is no
+  /// database.
+  void rescue(const std::filesystem::path& damaged);
+  /// Renames a file, so that a new one can take its place. Returns its new path.
   static std::filesystem::path putAside(const std::filesystem::path& file);
 
   /// Runs a statement. The parameters replace each `?` in order. Throws when it fails.
@@ -73,6 +75,7 @@ class Database {
   void close();
 
   sqlite3* handle_ = nullptr;
+  bool rescues_ = false;  ///< whether statements leave out what cannot be read, instead of failing
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
   std::map<std::string, sqlite3_stmt*> prepared_;
 };

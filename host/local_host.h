@@ -13,7 +13,7 @@ class LocalHost {
  public:
   using Options = host::Options;
   explicit LocalHost(const Options& options);
-  virtual ~LocalHost() { server.stop(); }
+  ~LocalHost() { server.stop(); }
 
   std::string address() const { return server.address(); }
   /// Switches maintenance on or off, which all players are told about.

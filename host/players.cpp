@@ -20,7 +20,7 @@ constexpr const char* TABLES[] = {
     " signedOut INTEGER NOT NULL DEFAULT 0)",
     // the accounts that each device has used before its present one
     "CREATE TABLE IF NOT EXISTS formerDevices(device TEXT, player INTEGER, PRIMARY KEY(device, player))",
-    // the id with which the own device has greeted last
+    // the device to which the file belongs; nobody's when the host has many players
     "CREATE TABLE IF NOT EXISTS ownDevice(id INTEGER PRIMARY KEY, device TEXT NOT NULL)",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS flags(player INTEGER, id INTEGER, PRIMARY KEY(player, id))",
@@ -53,23 +53,20 @@ bool Players::exists(int player) { return database_.number("SELECT 1 FROM player
 
 // --- devices and sessions
 
-void Players::ownDevice(const std::string& device) { ownDevice_ = hashOf(device); }
-
-void Players::recognise(const std::string& device) {
-  std::string present = hashOf(device);
-  if (present != ownDevice_) return;
-  // Earlier versions did not store which device is the own one. Then it is the one that was used most,
-  // because other programs on this computer may have greeted, too.
-  auto rows = database_.run(
-      "SELECT ifnull((SELECT device FROM ownDevice), (SELECT device FROM devices"
-      " JOIN players ON players.id = player ORDER BY logins DESC LIMIT 1))");
-  std::string former = rows.at(0).text(0);
-  if (former == present) return;
+void Players::ownDevice(const std::string& device) {
+  const std::string present = hashOf(device);
+  if (database_.number("SELECT 1 FROM ownDevice WHERE device = ?", {present})) return;
   database_.together([&] {
-    for (const char* table : {"devices", "formerDevices"}) {
-      // ignores a conflict, so that a device that already plays under its new id keeps its account
-      database_.run(std::string("UPDATE OR IGNORE ") + table + " SET device = ? WHERE device = ?",
-                    {present, former});
+    if (!database_.number("SELECT 1 FROM devices WHERE device = ?", {present})) {
+      // Earlier versions did not store the own device. Then it is the one with the first account, because other
+      // programs on this computer cannot find the game's host before it runs.
+      auto former = database_.run(
+          "SELECT ifnull((SELECT device FROM ownDevice), (SELECT device FROM"
+          " (SELECT device, player FROM devices UNION ALL SELECT device, player FROM formerDevices)"
+          " ORDER BY player LIMIT 1))");
+      for (const char* table : {"devices", "formerDevices"})
+        database_.run(std::string("UPDATE ") + table + " SET device = ? WHERE device = ?",
+                      {present, former[0][0]});
     }
     database_.run("REPLACE INTO ownDevice VALUES(1, ?)", {present});
   });

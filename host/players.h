@@ -60,11 +60,9 @@ class Players {
   int create();
   bool exists(int player);
 
-  /// Names the device to which this file belongs, for a host inside the game, which has only its own player.
+  /// Names the device to which this file belongs, for a host inside the game. When it comes with an id that is
+  /// new here, because it has lost its own, it gets the accounts that it had before.
   void ownDevice(const std::string& device);
-  /// Call this when a device greets, before you ask who plays on it. When the own device has lost its id and
-  /// comes with a new one, its accounts go with it. All other unknown devices are new.
-  void recognise(const std::string& device);
   /// Returns the player whose account the device uses. Makes a new player when the device is new. Only the
   /// hash of the device's id is stored.
   int login(const std::string& device);
@@ -135,7 +133,6 @@ class Players {
   std::map<int, int> keptNumbers(const std::string& table, int player);
 
   Database database_;
-  std::string ownDevice_;  ///< the hash of its id; "" when the file belongs to many devices
 };
 
 }  // namespace host

@@ -50,7 +50,6 @@ void Accounts::hello(const Request& request, Reply& reply) {
   }
   std::string device = (*welcomer)["hid"].toText();
   if (device.empty()) return reply.refuse("NOT_VALIDATED");
-  desk_.players.recognise(device);
   int present = playing(request, device), player = desk_.players.playerOf(device);
 
   // An address signs the player in only after he has entered the code that was sent to it. Otherwise he could

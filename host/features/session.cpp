@@ -32,7 +32,6 @@ void hello(Desk& desk, Message& hello, Reply& reply) {
   auto credential = hello["credential"].object<Message>();
   std::string hid = credential && credential->alias() == "crh" ? (*credential)["hid"].toText() : "";
   if (hid.empty()) return reply.refuse("NOT_VALIDATED");
-  desk.players.recognise(hid);
   int player = desk.players.login(hid);
   if (desk.the<Accounts>().barred(player)) return reply.refuse("NOT_VALIDATED");
   desk.greet({player, desk.players.openSession(player), hello}, reply);

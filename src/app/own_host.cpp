@@ -1,115 +1,136 @@
 #include "app/own_host.h"
 
+#include <algorithm>
+#include <array>
+#include <chrono>
+#include <ctime>
 #include <filesystem>
 
 #include "domain/context/context.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/features/accounts/credential_services.h"
 
 namespace app {
 
 namespace {
 
-using platform::File;
+using host::Database, platform::File;
 
 const char* says(const char* english, const char* portuguese) {
   return platform::DeviceInfo::ME->says(english, portuguese);
 }
 
-/// The copy of a file of players.
-File copyOf(const std::filesystem::path& players) { return File(players.parent_path() / "players-copy.db"); }
-
-/// Whether there is such a file, and all parts of it can be read.
-bool isWhole(const File& players) {
-  if (players.size() == 0) return false;
-  try {
-    return host::Database(players.path()).isWhole();
-  } catch (const host::DamagedFile&) {
-    return false;
-  }
-}
-
-/// Keeps a copy of its players beside their file: first as they were when the game began, and then as they
-/// were when it ended.
-class OwnHost : public host::LocalHost {
- public:
-  using LocalHost::LocalHost;
-  ~OwnHost() override {
-    server.stop();  // what still arrived would be missing in the copy
-    platform::guarded([this] {
-      if (desk.database.isWhole() && hasPlayers())
-        copy_.writeSettled(platform::bytesOf(desk.database.content()));
-    });
-  }
-
-  /// Replaces the copy, without waiting for the disk. False when parts of the file are lost.
-  bool copyIfWhole() {
-    auto held = server.hold();
-    if (!desk.database.isWhole()) return false;
-    if (hasPlayers()) copy_.writeLater(desk.database.content());
-    return true;
-  }
-
- private:
-  /// A file that was emptied while the game ran must not replace its copy.
-  bool hasPlayers() { return desk.database.number("SELECT count(*) FROM players") > 0; }
-
-  const File copy_ = copyOf(desk.options.players);
+/// What can be read of a file of players.
+struct Account {
+  bool whole = false;       ///< whether that is everything
+  std::int64_t logins = 0;  ///< of all players; as they only grow, the newer one of two files has more
+  std::int64_t coins = 0;
+  std::time_t saved = 0;
+  std::string content;  ///< for a new file; empty when nobody has played
 };
 
-/// Throws a `DamagedFile` also when there is only the copy. The host would take a missing or empty file for a
-/// newcomer's.
-std::unique_ptr<OwnHost> open(const std::filesystem::path& players, HostDialogs& dialogs) {
-  if (File(players).size() == 0 && isWhole(copyOf(players)))
-    throw host::DamagedFile("the players' file is lost");
-  const auto& folders = *platform::Folders::ME;
-  std::filesystem::create_directories(folders.storage);
-  return std::make_unique<OwnHost>(
-      host::LocalHost::Options{.players = players,
-                               .content = folders.install.parent_path() / "static",
-                               .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
-                               .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
+/// Opens the file, or a new database with all that can still be read of it.
+std::unique_ptr<Database> open(const File& players, bool& whole) {
+  try {
+    auto database = std::make_unique<Database>(players.path());
+    whole = database->isWhole();
+    if (whole) return database;
+  } catch (const host::DamagedFile&) {
+  }
+  auto rest = std::make_unique<Database>();
+  platform::guarded([&] { rest->rescue(players.path()); });  // nothing is left of some
+  return rest;
 }
 
-/// Offers the copy in place of a lost or damaged file, or else a new file. The other choice is `other`.
-int askAboutDamage(const std::filesystem::path& players, bool copied, const char* other, Doorstep& doorstep) {
-  std::string text = says("The file with your chips is lost or damaged:\n",
-                          "O arquivo com suas fichas sumiu ou está danificado:\n");
-  text += players.string();
-  text += copied
-              ? says("\n\nYou can play on with its copy. Only the last time you played may be missing.",
-                     "\n\nVocê pode continuar com a cópia dele. Só a última vez que você jogou pode faltar.")
-              : says("\n\nDo you want to begin anew?", "\n\nQuer começar de novo?");
-  text += says(" A damaged file is kept in the same folder.",
-               " Um arquivo danificado fica guardado na mesma pasta.");
-  return doorstep.ask(text,
-                      {copied ? says("Play on", "Continuar") : says("Begin anew", "Começar de novo"), other});
+Account accountIn(const File& players) {
+  // A missing file is a loss only where somebody has played.
+  if (players.size() == 0)
+    return {.whole = !File::storage("master.key").exists() && !File::storage("csv.info").exists()};
+  Account account;
+  auto saved = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(players.path()));
+  account.saved = std::chrono::system_clock::to_time_t(saved);
+  auto database = open(players, account.whole);
+  if (!database->number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) return {};
+  auto sums = database->run("SELECT sum(logins), sum(coins) FROM players").at(0);
+  account.logins = sums.number(0);
+  account.coins = sums.number(1);
+  if (account.logins) account.content = database->content();
+  return account;
+}
+
+/// Asks the player with which account he wants to go on. One that nobody has used means to begin anew. Returns null
+/// when he has left.
+const Account* choose(const std::vector<const Account*>& accounts, const File& players, Doorstep& doorstep) {
+  std::string text = says("Something has happened to the file with your chips:\n",
+                          "Algo aconteceu com o arquivo das suas fichas:\n") +
+                     players.path().string() + "\n\n";
+  std::vector<std::string> buttons;
+  if (accounts[0]->logins) {
+    text += says("You can play on with what was saved:", "Você pode continuar com o que foi salvo:");
+    for (const auto* account : accounts) {
+      std::array<char, 40> date;
+      std::strftime(date.data(), date.size(), says("%b %-d, %Y, %H:%M", "%d/%m/%Y, %H:%M"),
+                    std::localtime(&account->saved));
+      auto coins = qorbin::TextUtils::formatNumberCustom(static_cast<double>(account->coins), says(",", "."));
+      buttons.push_back(coins + says(" chips", " fichas"));
+      text += "\n" + std::string(date.data()) + ": " + buttons.back();
+    }
+  } else {
+    text += says("Nothing can be read of it any more.", "Não dá mais para ler nada dele.");
+    buttons.emplace_back(says("Begin anew", "Começar de novo"));
+  }
+  buttons.emplace_back(says("Exit", "Sair"));
+  int answer = doorstep.ask(text, buttons);
+  return answer < 0 || answer == std::ssize(accounts) ? nullptr : accounts[static_cast<std::size_t>(answer)];
+}
+
+/// Gives a file another content, and keeps the former one beside it.
+void replace(const File& players, const std::string& content) {
+  Database::putAside(players.path());
+  if (!content.empty()) players.writeSettled(platform::bytesOf(content));
+}
+
+/// Sees to it that the players' file is there and whole, and that it has a copy. False when the player has left.
+bool prepare(const File& players, Doorstep& doorstep) {
+  const File copy = File::storage("players-copy.db");
+  Account present = accountIn(players), copied;
+  try {
+    copied = accountIn(copy);
+  } catch (const platform::Error&) {  // he may not read it
+    if (!present.logins) throw;
+    Database::putAside(copy.path());
+  }
+  if (present.whole && present.logins >= copied.logins) {
+    if (present.logins) copy.writeLater(present.content);
+    return true;
+  }
+  std::vector<const Account*> accounts{&present, &copied};
+  std::ranges::stable_sort(accounts, std::greater(), &Account::logins);
+  if (!accounts[1]->logins) accounts.pop_back();
+  const auto* chosen = choose(accounts, players, doorstep);
+  if (!chosen) return false;
+  // The program may end between these two, so the copy is the first to have it.
+  if (chosen != &copied) replace(copy, chosen->content);
+  replace(players, chosen->content);
+  return true;
 }
 
 }  // namespace
 
 std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep) {
-  const auto players = platform::Folders::ME->storage / "players.db";
-  const auto copy = copyOf(players);
+  const auto& folders = *platform::Folders::ME;
+  const File players = File::storage("players.db");
   for (;;) {
     try {
-      std::unique_ptr<OwnHost> host;
-      try {
-        host = open(players, dialogs);
-        if (host->copyIfWhole()) return host;
-      } catch (const host::DamagedFile&) {
-      }
-      const bool copied = isWhole(copy);
-      // Without a copy, some of the file may still be good enough to play with.
-      if (copied) host.reset();
-      int answer = askAboutDamage(players, copied, host ? says("Play on", "Continuar") : says("Exit", "Sair"),
-                                  doorstep);
-      if (answer == Doorstep::LEFT) return nullptr;
-      if (answer == 1) return host;  // null after "Exit"
-      host.reset();
-      host::Database::putAside(players);
-      if (copied) std::filesystem::rename(copy.path(), players);
+      if (!prepare(players, doorstep)) return nullptr;
+      std::filesystem::create_directories(folders.storage);
+      return std::make_unique<host::LocalHost>(
+          host::LocalHost::Options{.players = players.path(),
+                                   .content = folders.install.parent_path() / "static",
+                                   .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
+                                   .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
     } catch (const std::exception& error) {
       int answer = doorstep.ask(HostDialogs::trouble(error.what()),
                                 {says("Try again", "Tentar de novo"), says("Exit", "Sair")});

@@ -11,6 +11,7 @@
 namespace app {
 namespace {
 
+namespace fs = std::filesystem;
 using platform::App, platform::Dialogs, platform::Loop;
 
 /// Starts the host as the game does. Each question is answered as the test has prepared it.
@@ -25,19 +26,40 @@ class OwnHostTest : public Phone {
                            answered = question->number;
                            // The host may have trouble while it starts. The question is about that.
                            dialogs.tellTrouble("the disk is full");
-                           int answer = answers.front();
-                           answers.pop_front();
+                           int answer = Doorstep::LEFT;
+                           if (answers.empty()) {
+                             ADD_FAILURE() << "there is nothing to ask: " << question->body;
+                           } else {
+                             answer = answers.front();
+                             answers.pop_front();
+                           }
                            answer == Doorstep::LEFT ? App::ME->exit() : Dialogs::ME->choose(answer);
                          }});
   }
 
   std::unique_ptr<host::LocalHost> start(std::deque<int> given) {
     answers = std::move(given);
-    return startHost(dialogs, doorstep);
+    auto host = startHost(dialogs, doorstep);
+    copy.finishWrites();
+    EXPECT_TRUE(answers.empty()) << "nobody has asked";
+    return host;
+  }
+  static std::int64_t coinsIn(host::LocalHost& host) {
+    return host.players.record(host.players.login("phone")).coins;
+  }
+  /// Starts the game, and ends it when its player has so many coins.
+  void play(std::int64_t coins) {
+    auto host = start({});
+    ASSERT_TRUE(host);
+    int player = host->players.login("phone");
+    host->players.openSession(player);
+    host->players.addMoney(player, 0, coins - coinsIn(*host));
   }
 
+  static constexpr int NEWEST = 90'000, OLDER = 50'000;
   const std::string DAMAGED = std::string(10'000, 'x');
-  const std::string players = platform::Folders::ME->storage / "players.db";
+  const fs::path players = platform::Folders::ME->storage / "players.db";
+  const platform::File copy = platform::File::storage("players-copy.db");
   std::optional<platform::Object> player{std::in_place};  ///< answers the questions
   std::deque<int> answers;
   int answered = 0;
@@ -52,48 +74,78 @@ TEST_F(OwnHostTest, ADamagedFileIsReplacedOnlyWhenThePlayerWantsIt) {
     EXPECT_EQ(platform::textOf(readFile(players)), DAMAGED) << no;
   }
   EXPECT_TRUE(start({BEGIN_ANEW}));
-  EXPECT_EQ(platform::textOf(readFile(platform::Folders::ME->storage / "players-damaged-1.db")), DAMAGED);
+  EXPECT_EQ(platform::textOf(readFile(platform::Folders::ME->storage / "players-aside-1.db")), DAMAGED);
 }
 
-TEST_F(OwnHostTest, ALostFileComesBackFromItsCopy) {
-  namespace fs = std::filesystem;
-  constexpr int PLAY_ON = 0, EXIT = 1;
-  const platform::File copy = platform::File::storage("players-copy.db");
-  const std::string wal = players + "-wal", changes = players + "-changes";
-  const std::pair<const char*, std::function<void()>> losses[] = {
-      {"missing", [&] { fs::remove(players); }},
-      {"missing, with changes still beside it",
-       [&] {
-         fs::remove(players);
-         fs::copy(changes, wal);  // they belong to the lost file, and would destroy the copy
-       }},
-      {"empty", [&] { fs::resize_file(players, 0); }},
-      {"half", [&] { fs::resize_file(players, fs::file_size(players) / 2); }},
-      {"without a page",
-       [&] { std::fstream(players, std::ios::in | std::ios::out).seekp(4096) << std::string(4096, 'x'); }},
-  };
+/// Destroys the page with which a table begins.
+void destroy(const fs::path& file, const char* table) {
+  constexpr int PAGE = 4096;
+  auto page = host::Database(file).number("SELECT rootpage FROM sqlite_master WHERE name = ?", {table});
+  std::fstream(file, std::ios::in | std::ios::out).seekp((page - 1) * PAGE) << std::string(PAGE, 'x');
+}
+
+/// What can happen to a file, and whether its money can still be read.
+constexpr struct {
+  const char* name;
+  bool readable;
+  void (*happen)(const fs::path& file);
+} LOSSES[] = {
+    {"as it was", true, [](auto&) {}},
+    {"missing", false, [](auto& file) { fs::remove(file); }},
+    {"empty", false, [](auto& file) { fs::resize_file(file, 0); }},
+    {"no database", false, [](auto& file) { std::ofstream(file) << "a text"; }},
+    {"another database", false,
+     [](auto& file) {
+       fs::remove(file);
+       host::Database(file).table("others(id INTEGER)");
+     }},
+    {"cut short", true, [](auto& file) { fs::resize_file(file, fs::file_size(file) / 2); }},
+    {"without its purchases", true, [](auto& file) { destroy(file, "purchases"); }},
+    {"without its players", false, [](auto& file) { destroy(file, "players"); }},
+};
+
+TEST_F(OwnHostTest, WhateverHappensToTheFilesTheGreenButtonKeepsTheNewestMoney) {
   fs::remove(players);
-  std::int64_t coins = 0;
-  for (const auto& [name, lose] : losses) {
-    SCOPED_TRACE(name);
-    copy.remove();
-    {
-      auto host = start({EXIT});
-      ASSERT_TRUE(host) << "nothing was lost, so there is nothing to ask";
-      copy.finishWrites();
-      EXPECT_EQ(copy.exists(), coins > 0) << "this game may be killed";
-      int id = host->players.login("phone");
-      host->players.addMoney(id, 0, 1000);
-      fs::copy(wal, changes, fs::copy_options::overwrite_existing);
-      host->players.addMoney(id, 0, 1000);
-      coins = host->players.record(id).coins;
+  play(OLDER);
+  play(NEWEST);
+  platform::File::storage("csv.info").write("shows that somebody has played here");
+  const std::string newest = players.string() + ".newest", older = players.string() + ".older";
+  fs::copy(players, newest);
+  fs::copy(copy.path(), older);
+  for (const auto& loss : LOSSES) {
+    for (const auto& other : LOSSES) {
+      SCOPED_TRACE(std::string("the file ") + loss.name + ", its copy " + other.name);
+      fs::copy_file(newest, players, fs::copy_options::overwrite_existing);
+      fs::copy_file(older, copy.path(), fs::copy_options::overwrite_existing);
+      loss.happen(players);
+      other.happen(copy.path());
+      auto host = start(&loss == LOSSES ? std::deque<int>() : std::deque{0});
+      ASSERT_TRUE(host);
+      auto coins = loss.readable ? NEWEST : other.readable ? OLDER : host::Players::FIRST_COINS;
+      EXPECT_EQ(coinsIn(*host), coins);
+      host.reset();
+      host = start({});
+      ASSERT_TRUE(host) << "it was asked already";
+      EXPECT_EQ(coinsIn(*host), coins);
     }
-    lose();
-    for (int no : {Doorstep::LEFT, EXIT}) EXPECT_FALSE(start({no}));
-    auto host = start({PLAY_ON});
-    ASSERT_TRUE(host);
-    EXPECT_EQ(host->players.record(host->players.login("phone")).coins, coins);
   }
+}
+
+TEST_F(OwnHostTest, AnOldFileTakesThePlaceOfANewerAccountOnlyWhenThePlayerWantsIt) {
+  fs::remove(players);
+  play(OLDER);
+  fs::copy(players, players.string() + ".older");
+  play(NEWEST);
+  play(NEWEST);  // this start makes a copy of it
+  for (int answer : {0, 1}) {
+    fs::copy_file(players.string() + ".older", players, fs::copy_options::overwrite_existing);
+    auto host = start({answer});
+    ASSERT_TRUE(host);
+    EXPECT_EQ(coinsIn(*host), answer == 0 ? NEWEST : OLDER);
+  }
+  EXPECT_TRUE(start({}));
+  host::Players aside(platform::Folders::ME->storage / "players-copy-aside-1.db");
+  EXPECT_EQ(aside.record(1).coins, NEWEST) << "it is kept";
 }
 
 TEST_F(OwnHostTest, AFullDiskIsToldEachTimeAlsoAfterAQuestion) {

@@ -163,8 +163,8 @@ TEST_F(DoorsTest, EveryAddressLeadsToItsAccountForGood) {
 TEST_F(DoorsTest, TheOwnDeviceFindsItsAccountAgainWhenItHasLostItsId) {
   auto& players = local.players;
   const std::string former = ana.device;
-  ana.hello();
-  Person(local, "Bea");  // another program on this computer
+  Person visitor(local, "Bea");  // another program on this computer, which greets more often than the game
+  for (int i = 0; i < 5; ++i) visitor.hello();
   auto loseId = [&](const std::string& next) { players.ownDevice(ana.device = next); };
   auto whoPlays = [&] {
     ana.hello();
@@ -178,11 +178,9 @@ TEST_F(DoorsTest, TheOwnDeviceFindsItsAccountAgainWhenItHasLostItsId) {
     loseId(id);
     EXPECT_EQ(whoPlays(), her) << id;
   }
-  for (const std::string& device : {former, std::string("unknown")}) {
+  for (const std::string& device : {former, std::string("unknown")})
     EXPECT_EQ(players.playerOf(device), 0) << device;
-    players.recognise(device);
-    EXPECT_EQ(players.playerOf(device), 0) << device;
-  }
+  EXPECT_EQ(players.playerOf(visitor.device), visitor.id);
   ASSERT_TRUE(local.obey("signout " + std::to_string(ana.id)));
   loseId("a fourth id");
   EXPECT_TRUE(ana.hello().has("sgnup")) << "an account that wants a proof still does";

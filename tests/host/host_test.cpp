@@ -219,8 +219,8 @@ TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
   auto overwrite = [&](std::streamoff place, const std::string& bytes) {
     std::fstream(file, std::ios::in | std::ios::out | std::ios::binary).seekp(place) << bytes;
   };
-  platform::File::storage("players-damaged-1.db-wal").write("changes of a file that is gone");
-  for (const char* aside : {"players-damaged-2.db", "players-damaged-3.db"}) {
+  platform::File::storage("players-aside-1.db-wal").write("changes of a file that is gone");
+  for (const char* aside : {"players-aside-2.db", "players-aside-3.db"}) {
     {
       Players players(file);
       players.login("phone");

@@ -114,10 +114,6 @@ TEST_F(IdentityTest, DevicesThatTellNothingAreNotOnePlayer) {
   }
   EncryptedStore::ME->reset();
   EXPECT_EQ(resolve(), first) << "the id outlives the program's memory";
-  for (const auto& item : File::storage("device").list()) {
-    item.write("damaged");
-    EXPECT_EQ(resolve(), first) << "one damaged item does not cost the player";
-  }
   File::storage().remove();
   EXPECT_NE(resolve(), first) << "another installation is another player";
 }

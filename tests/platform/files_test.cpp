@@ -267,38 +267,46 @@ TEST_F(EncryptedStoreTest, NoticesItemsThatChangedPlaces) {
   EXPECT_THROW(store.get("VersionTag"), Error);
 }
 
-TEST_F(EncryptedStoreTest, WhatCannotBeFoundJustNowIsNotWrittenAnew) {
-  put("VersionTag", "21");
-  File key = File::storage("master.key");
-  // a link to itself: the file is neither there nor missing
-  std::filesystem::rename(key.path(), key.path().string() + ".hidden");
-  std::filesystem::create_symlink(key.path(), key.path());
-  EXPECT_THROW(get("VersionTag"), Error);
-  EXPECT_THROW(put("VersionTag", "22"), Error);
-  std::filesystem::rename(key.path().string() + ".hidden", key.path());
-  EXPECT_EQ(get("VersionTag"), "21");
-}
-
-TEST_F(EncryptedStoreTest, OneLostOrDamagedKeyFileCostsNothing) {
+TEST_F(EncryptedStoreTest, OneLostDamagedOrUnreadableKeyFileCostsNothing) {
   put("VersionTag", "21");
   const File files[] = {File::storage("master.key"), File::storage("master.key.copy")};
+  const Bytes good = files[0].read();
   for (const auto& file : files) {
-    const Bytes good = file.read();
-    Bytes other = good;
-    other.front() ^= 1;
-    for (const Bytes& damaged : {Bytes(), Bytes(good.begin(), good.begin() + 7), other}) {
-      file.write(damaged);
-      EXPECT_EQ(get("VersionTag"), "21") << file.name() << " " << damaged.size();
+    const std::pair<const char*, std::function<void()>> losses[] = {
+        {"empty", [&] { file.write(""); }},
+        {"cut", [&] { file.write(ByteView(good).first(7)); }},
+        {"missing", [&] { file.remove(); }},
+        {"unreadable", [&] {
+           file.remove();
+           std::filesystem::create_symlink(file.path(), file.path());
+         }}};
+    for (const auto& [name, lose] : losses) {
+      SCOPED_TRACE(file.name() + " " + name);
+      lose();
+      EXPECT_EQ(WEXITSTATUS(withRoom(0, false, [&] { store.get("VersionTag"); })), 0) << "on a full disk";
+      EXPECT_EQ(get("VersionTag"), "21");
       EXPECT_EQ(file.read(), good) << "mended";
     }
-    file.remove();
-    EXPECT_EQ(WEXITSTATUS(withRoom(0, false, [&] { store.get("VersionTag"); })), 0) << "on a full disk";
-    EXPECT_EQ(get("VersionTag"), "21");
-    EXPECT_EQ(file.read(), good);
   }
   for (const auto& file : files) file.write("damaged");
   put("VersionTag", "23");
   EXPECT_EQ(text(File::storage("master.key.aside")), "damaged") << "it is kept";
+}
+
+TEST_F(EncryptedStoreTest, AKeyThatWasBroughtBackCounts) {
+  put("VersionTag", "21");
+  const auto saved = File::storage().path().string() + "-saved";
+  std::filesystem::copy(File::storage().path(), saved, std::filesystem::copy_options::recursive);
+  std::filesystem::remove(saved + "/master.key.copy");  // earlier versions had none
+  File::storage().remove();
+  put("VersionTag", "22");
+  std::filesystem::copy(
+      saved, File::storage().path(),
+      std::filesystem::copy_options::recursive | std::filesystem::copy_options::overwrite_existing);
+  std::filesystem::remove_all(saved);
+  EXPECT_EQ(get("VersionTag"), "21");
+  File::storage("master.key").remove();
+  EXPECT_EQ(get("VersionTag"), "21") << "the copy is of the present key";
 }
 
 TEST_F(EncryptedStoreTest, AFullDiskLeavesTheOldItem) {

@@ -18,8 +18,7 @@ namespace {
 
 constexpr const char* HARDWARE_ID = "hardwareId";
 constexpr std::string_view PERMISSION_MARKER = "permissioncheckrequested";
-/// The installation's id is stored twice, so that the player's account is not lost when one copy is damaged.
-constexpr std::string_view INSTALLATION[] = {"installationid", "installationid.copy"};
+constexpr std::string_view INSTALLATION_ID = "installationid";
 
 // Whether the app may read the phone's ids: 1 means yes, 2 and 3 mean that it must ask the user first, and
 // any other number means no.
@@ -69,24 +68,9 @@ constexpr std::array<std::string_view, 39> BOGUS{
 
 /// An id for this installation, for devices without an id of their own. It survives a reset of the storage.
 std::string installationId() {
-  auto& store = *DeviceStore::ME;
-  std::string id;
-  std::vector<std::string_view> missing;
-  for (auto key : INSTALLATION) {
-    std::optional<Bytes> kept;
-    bool read = guarded([&] { kept = store.intact(key); });
-    if (kept && !kept->empty()) {
-      id = textOf(*kept);
-    } else if (read) {
-      missing.push_back(key);
-    }
-  }
-  if (id.empty()) {
-    // An id that cannot be read now may be readable at the next start, so it must not be overwritten.
-    if (missing.size() < std::size(INSTALLATION)) throw MorveskError("the installation's id is out of reach");
-    id = secureHex(32);
-  }
-  for (auto key : missing) guarded([&] { store.set(key, bytesOf(id)); });
+  if (auto kept = DeviceStore::ME->intact(INSTALLATION_ID)) return std::string(textOf(*kept));
+  std::string id = secureHex(32);
+  guarded([&] { DeviceStore::ME->set(INSTALLATION_ID, bytesOf(id)); });
   return id;
 }
 

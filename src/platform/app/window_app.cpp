@@ -96,6 +96,9 @@ WindowApp::WindowApp()
                                  // Not at once, because a button may open a dialog while it hears its press.
                                  if (Dialogs::ME->current()) Loop::ME->post({this, &WindowApp::letGo});
                                }});
+  // SDL hears Ctrl+C and `kill`. When his terminal closes, the player leaves in the same way, unless he has used
+  // `nohup`.
+  if (std::signal(SIGHUP, [](int) { std::raise(SIGTERM); }) == SIG_IGN) std::signal(SIGHUP, SIG_IGN);
   // SDL begins with text input switched on. Then an input method would get the game's keys.
   SDL_StopTextInput();
   nextTurn_ = DeviceClock::ME->steadySeconds();

@@ -20,37 +20,34 @@ constexpr std::size_t SEAL_SIZE = crypto_aead_xchacha20poly1305_ietf_ABYTES;
 
 constexpr const char* DAMAGED = "DamagedItemError";
 
-using MasterKey = std::array<std::uint8_t, crypto_aead_xchacha20poly1305_ietf_KEYBYTES>;
-
-/// The key with its hash behind it, which tells whether it is whole.
-Bytes withHash(ByteView key) {
-  Bytes bytes(key.size() + crypto_generichash_BYTES);
-  std::ranges::copy(key, bytes.begin());
-  crypto_generichash(bytes.data() + key.size(), crypto_generichash_BYTES, key.data(), key.size(), nullptr, 0);
-  return bytes;
+/// The key in a file. Empty when the file is missing, cut short or cannot be read.
+Bytes keyIn(const File& file) {
+  Bytes key;
+  try {
+    if (file.exists()) key = file.read();
+  } catch (const Error&) {
+  }
+  constexpr std::size_t SIZE = crypto_aead_xchacha20poly1305_ietf_KEYBYTES;
+  key.resize(key.size() < SIZE ? 0 : SIZE);
+  return key;
 }
 
-/// The encryption key for all stores. It is made when it is first needed, and stored twice. When one file is
-/// lost or damaged, the other one mends it. Without a key, all encrypted items are lost, such as an
-/// unfinished purchase.
-MasterKey masterKey() {
-  File file = File::storage("master.key"), copy = File::storage("master.key.copy");
-  MasterKey key;
-  Bytes kept = file.exists() ? file.read() : Bytes(), copied;
-  guarded([&] { copied = copy.exists() ? copy.read() : Bytes(); });
-  bool copyIsWhole = copied.size() > key.size() && copied == withHash(ByteView(copied).first(key.size()));
-  bool known = copyIsWhole || kept.size() == key.size();
-  if (known) {
-    std::ranges::copy(ByteView(copyIsWhole ? copied : kept).first(key.size()), key.begin());
-  } else {
+/// The encryption key for all stores. It is made when it is first needed, and has a copy, because without it a
+/// purchase that is under way would be lost.
+Bytes masterKey() {
+  const File file = File::storage("master.key"), copy = File::storage("master.key.copy");
+  Bytes key = keyIn(file);
+  if (key.empty()) key = keyIn(copy);
+  const bool known = !key.empty();
+  if (!known) {
+    std::error_code none;  // somebody who may read the old one can bring it back
+    std::filesystem::rename(file.path(), File::storage("master.key.aside").path(), none);
+    key.resize(crypto_aead_xchacha20poly1305_ietf_KEYBYTES);
     secureRandom(key);
   }
   try {
-    if (!std::ranges::equal(kept, key)) {
-      if (!kept.empty()) File::storage("master.key.aside").write(kept);
-      file.writeSettled(key);
-    }
-    if (!copyIsWhole) copy.writeSettled(withHash(key));
+    for (const File& one : {file, copy})
+      if (keyIn(one) != key) one.writeSettled(key);
   } catch (const Error&) {
     if (!known) throw;  // else one good file is enough until the disk has space again
   }

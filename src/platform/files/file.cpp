@@ -178,6 +178,8 @@ class Reading : public Job {
   Callback<FileContent&> answer_;
 };
 
+fs::path claimed;  ///< the storage folder, when `Folders::claim` has locked it
+
 fs::path programFile() {
   std::error_code none;
   auto path = fs::read_symlink("/proc/self/exe", none);
@@ -218,6 +220,7 @@ bool Folders::claim(double seconds) const {
   // the folder cannot be opened, so there is nothing to lock; the first attempt to write to it will report
   // the reason
   if (!held) return true;
+  claimed = storage;
   for (double end = DeviceClock::ME->steadySeconds() + seconds; ::flock(held.id(), LOCK_EX | LOCK_NB) != 0;) {
     if (errno != EWOULDBLOCK) return true;  // the file system has no locks, so go on without one
     if (DeviceClock::ME->steadySeconds() >= end) return false;
@@ -270,6 +273,8 @@ std::vector<File> File::list() const {
 
 void File::createFolder() const {
   if (isFolder()) return;
+  // Who deletes the storage folder while the game is open wants to begin anew.
+  if (path_ == claimed) fail("make the folder", path_, ENOENT);
   if (path_.has_parent_path() && path_.parent_path() != path_) File(path_.parent_path()).createFolder();
   if (::mkdir(path_.c_str(), 0700) != 0 && !isFolder()) fail("make the folder", path_);
 }
