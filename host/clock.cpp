@@ -18,7 +18,7 @@ Clock::Clock(Database& database, std::function<std::int64_t()> source)
 }
 
 void Clock::pass(std::int64_t seconds) {
-  database_.run("REPLACE INTO clock VALUES(1, ?)", {passed_ + seconds});
+  database_.run("REPLACE INTO clock(id, passed) VALUES(1, ?)", {passed_ + seconds});
   passed_ += seconds;
 }
 

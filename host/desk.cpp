@@ -104,7 +104,7 @@ void Desk::welcome(const Visit& visit, Reply& reply) {
   auto from = reply.objects.size();
   database.together([&] {
     bool known = database.number("SELECT 1 FROM visitors WHERE player = ?", {visit.player});
-    database.run("REPLACE INTO visitors VALUES(?, 1)", {visit.player});
+    database.run("REPLACE INTO visitors(player, inRooms) VALUES(?, 1)", {visit.player});
     if (!known) {
       for (const auto& receive : newcomers_) receive(visit.player);
     }

@@ -10,21 +10,29 @@ namespace host {
 
 namespace {
 
-/// The number of the present version. When you change a table, raise it, and add a step to `convertFormer`.
-/// A file can go through the same step more than once.
+/// The number of the present version. A new column takes two steps: name it where its feature makes the table,
+/// with a DEFAULT, and here raise this number and add a line such as
+/// `if (version < 3) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `convertFormer`. A file
+/// can go through the same step more than once. Write into a table by the names of its columns, also here, so
+/// that an earlier version can still write when a later one has added a column.
 constexpr int PRESENT = 2;
 
 bool exists(Database& players, const std::string& table) {
   return players.number("SELECT 1 FROM sqlite_master WHERE name = ?", {table});
 }
 
+/// Does nothing when the table is missing, as in a new file: the feature makes it with all columns.
 void addColumn(Database& players, const std::string& table, const std::string& description) {
+  if (!exists(players, table)) return;
   auto name = description.substr(0, description.find(' '));
   if (players.number("SELECT 1 FROM pragma_table_info(?) WHERE name = ?", {table, name})) return;
   players.run("ALTER TABLE " + table + " ADD COLUMN " + description);
 }
 
 // --- version 0: all that were before files had a number
+
+/// The chats of marathon teams had this icon or a later one.
+constexpr int FIRST_TEAM_ICON = 100;
 
 /// Whether such a version has used the file after its conversion. They make one of these in every file that
 /// they open, and the conversion removes it. Only the last of them leaves no trace, but it writes what the
@@ -98,7 +106,7 @@ void forgetRefusedInvitations(Database& players) {
       " JOIN chatMembers other ON other.chat = id AND other.player = inviter"
       " WHERE refused AND NOT other.blocked) WHERE place > 20");
   players.run(
-      "INSERT OR IGNORE INTO refusals SELECT player, inviter FROM surplus"
+      "INSERT OR IGNORE INTO refusals(player, inviter) SELECT player, inviter FROM surplus"
       " UNION SELECT inviter, player FROM surplus WHERE blocked");
   players.run("DELETE FROM chats WHERE id IN (SELECT id FROM surplus)");
   players.run("DROP TABLE surplus");
@@ -110,18 +118,21 @@ void mendTeams(Database& players) {
   const std::string lost = " chat NOT IN (SELECT id FROM chats)";
   players.run("DELETE FROM teamPeople WHERE team NOT IN (SELECT id FROM teams)");
   players.run("UPDATE teams SET chat = 0 WHERE NOT id" + living);
-  players.run("DELETE FROM chats WHERE icon >= ? AND id NOT IN (SELECT chat FROM teams)",
-              {shared::FIRST_TEAM_ICON});
+  players.run("DELETE FROM chats WHERE icon >= ? AND id NOT IN (SELECT chat FROM teams)", {FIRST_TEAM_ICON});
   for (const char* table : {"chatMembers", "chatMessages"})
     players.run(std::string("DELETE FROM ") + table + " WHERE" + lost);
 
   players.run("UPDATE teams SET chat = id + (SELECT ifnull(max(id), 0) FROM chats) WHERE id" + living +
               " AND" + lost);
   players.run(
-      "INSERT INTO chatMembers SELECT chat, player, stamp, 0, 0, 0, 0, 0, 0, 0, stamp, player"
+      "INSERT INTO chatMembers(chat, player, joined, received, read, gone, cleared, admin, muted, blocked,"
+      " changed, bringer) SELECT chat, player, stamp, 0, 0, 0, 0, 0, 0, 0, stamp, player"
       " FROM teams JOIN teamPeople ON team = teams.id JOIN chatStamp WHERE NOT invited AND" +
       lost);
-  players.run("INSERT INTO chats SELECT chat, icon, name, 0, 0, 0, 0 FROM teams WHERE chat AND" + lost);
+  players.run(
+      "INSERT INTO chats(id, icon, name, inviter, invited, refused, changed)"
+      " SELECT chat, icon, name, 0, 0, 0, 0 FROM teams WHERE chat AND" +
+      lost);
 }
 
 void convertChats(Database& players) {
@@ -137,20 +148,20 @@ void convertChats(Database& players) {
   players.run(
       "UPDATE chatMembers SET gone = changed WHERE blocked AND gone = 0"
       " AND chat IN (SELECT id FROM chats WHERE icon >= ?)",
-      {shared::FIRST_TEAM_ICON});
+      {FIRST_TEAM_ICON});
   players.run("DELETE FROM chatCopies WHERE stamp NOT IN (SELECT stamp FROM chatMessages)");
   players.run(
       "UPDATE chatCopies SET chat = (SELECT chat FROM chatMessages m WHERE m.stamp = chatCopies.stamp)"
       " WHERE chat IS NULL");
   // the apps load all chats again, because some may be gone
-  players.run("INSERT OR IGNORE INTO chatRecalls SELECT DISTINCT player FROM chatMembers");
+  players.run("INSERT OR IGNORE INTO chatRecalls(player) SELECT DISTINCT player FROM chatMembers");
 }
 
 void convertContests(Database& players) {
   // Of marathon teams it was only stored how often they had accomplished each task. Their points are kept as
   // if they were a task, too.
   players.run(
-      "REPLACE INTO missionCounts"
+      "REPLACE INTO missionCounts(kind, mission, owner, task, count)"
       " SELECT kind, mission, owner, 3, sum(count * CASE task WHEN 0 THEN 10 WHEN 1 THEN 60 ELSE 500 END)"
       " FROM missionCounts WHERE kind = 'marathon' AND task < 3"
       " AND (mission, owner) IN (SELECT mission, team FROM contestants WHERE kind = 'marathon')"
