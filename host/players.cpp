@@ -68,7 +68,7 @@ void Players::ownDevice(const std::string& device) {
         database_.run(std::string("UPDATE ") + table + " SET device = ? WHERE device = ?",
                       {present, former[0][0]});
     }
-    database_.run("REPLACE INTO ownDevice VALUES(1, ?)", {present});
+    database_.run("REPLACE INTO ownDevice(id, device) VALUES(1, ?)", {present});
   });
 }
 
@@ -97,11 +97,13 @@ bool Players::hasPlayedOn(const std::string& device, int player) {
 
 void Players::bind(const std::string& device, int player) {
   if (playerOf(device) != player) {
-    database_.run("INSERT OR IGNORE INTO formerDevices SELECT device, player FROM devices WHERE device = ?",
-                  {hashOf(device)});
+    database_.run(
+        "INSERT OR IGNORE INTO formerDevices(device, player)"
+        " SELECT device, player FROM devices WHERE device = ?",
+        {hashOf(device)});
     database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
   }
-  database_.run("INSERT OR IGNORE INTO integerFlags VALUES(?, ?, ?)",
+  database_.run("INSERT OR IGNORE INTO integerFlags(player, id, value) VALUES(?, ?, ?)",
                 {player, shared::ZAVI_BONUS, FIRST_BOARD});
 }
 
@@ -158,7 +160,8 @@ void Players::keep(const std::string& table, const Database::Row& row) {
       "SELECT count(*) FROM (SELECT 1 FROM " + table + " WHERE player = ? AND id != ? LIMIT ?)",
       {row[0], row[1], MOST_OF_A_KIND});
   if (others >= MOST_OF_A_KIND) return;
-  database_.run("REPLACE INTO " + table + (row.size() == 2 ? " VALUES(?, ?)" : " VALUES(?, ?, ?)"), row);
+  const char* cells = row.size() == 2 ? "(player, id) VALUES(?, ?)" : "(player, id, value) VALUES(?, ?, ?)";
+  database_.run("REPLACE INTO " + table + cells, row);
 }
 
 std::map<int, int> Players::counters(int player) { return keptNumbers("counters", player); }
@@ -240,8 +243,8 @@ std::map<PlayerChange::Money, int> Players::awaited(int player) {
 
 void Players::addMoney(int player, std::int64_t cash, std::int64_t coins) {
   database_.run(
-      "UPDATE players SET cash = min(max(cash + ?1, 0), ?4), coins = min(max(coins + ?2, 0), ?4) WHERE id = "
-      "?3",
+      "UPDATE players SET cash = min(max(cash + ?1, 0), ?4), coins = min(max(coins + ?2, 0), ?4)"
+      " WHERE id = ?3",
       {cash, coins, player, MOST_MONEY});
 }
 

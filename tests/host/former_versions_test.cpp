@@ -47,6 +47,12 @@ class FormerVersionsTest : public World {
 }  // namespace
 
 TEST_F(FormerVersionsTest, LoseNothing) {
+  // A later version has used the file, and has given each table a column that this one does not know.
+  auto& database = local->desk.database;
+  for (const auto& table :
+       database.run("SELECT name FROM sqlite_master WHERE type = 'table' AND name != ?", {"sqlite_sequence"}))
+    database.run("ALTER TABLE " + table.text(0) + " ADD COLUMN later INTEGER");
+
   int chat = ana.befriend(bea);
   ana.post(ana.openGroup({bea.id}), "hello");
   ana.send("gp", {{"productId", "varlo.gift.23019"}, {"orderId", "1"}, {"token", "gift"}});
