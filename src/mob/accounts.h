@@ -30,9 +30,10 @@ class AccountServices : public Object {
   virtual void cancelFacebookConnection() {}
 
   Event<> REPLACE{"REPLACE"};  ///< dispatched when the player has switched to another account
-  /// Dispatched when the player may be about to leave: before he signs in, perhaps to another account, and when
-  /// the game is hidden or ends. Listeners must send now what they would send later.
-  Event<> LEAVING{"LEAVING"};
+  /// Dispatched when the player may be about to leave: before he signs in, and when the game is hidden or ends.
+  /// Listeners must send now what they would send later. True if he does not come back to what he is playing,
+  /// because the game ends or another account takes its place.
+  Event<bool> LEAVING{"LEAVING"};
 };
 
 }  // namespace mob

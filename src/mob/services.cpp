@@ -24,6 +24,7 @@
 #include "mob/fb/fb_controller.h"
 #include "mob/payments/payments_controller.h"
 #include "mob/profile.h"
+#include "platform/app/app.h"
 #include "platform/core/clock.h"
 #include "platform/device/links.h"
 #include "qorbin/log/utils.h"
@@ -123,7 +124,7 @@ void MobServices::notifyAppActivation() {
   if (welcomed_ >= 0 && passed > REDISPATCH_MOB_PRE_HELLO_INTERVAL) resendHello();
 }
 void MobServices::notifyAppDeactivation() {
-  AccountServices::ME->LEAVING.dispatch();
+  AccountServices::ME->LEAVING.dispatch(App::ME->ending());
   MainStats::ME->dispatchUpdate(true);
 }
 

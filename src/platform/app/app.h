@@ -52,7 +52,7 @@ class App : public Object {
   virtual ~App() = default;
 
   Signal<> activate;    ///< called before the first frame, and each time the window is shown again
-  Signal<> deactivate;  ///< called when the window is minimised or hidden, or the program ends
+  Signal<> deactivate;  ///< called when the window is minimised or hidden, and when the program ends
   /// called when a key is pressed, after the objects on the stage have got the event; `prevented` is set if a
   /// button has used the key
   Signal<KeyEvent&> keyDown;
@@ -73,6 +73,7 @@ class App : public Object {
   virtual Stage& overlay() = 0;
   virtual Container& overlay(OverlayLevel level) = 0;
   virtual bool awake() const = 0;
+  virtual bool ending() const = 0;                     ///< true once `exit` has been called
   static constexpr double SLOWEST = 16, FASTEST = 60;  ///< frames a second
   /// Frames a second, between `SLOWEST` and `FASTEST`. The real rate is the nearest one that fits the display's
   /// refresh rate.

@@ -143,8 +143,9 @@ void WindowApp::hearBell() {
 void WindowApp::exit() {
   if (exitTime_ != 0) return;
   bell_.reset();  // who starts the game from now on gets a new one
-  wake(false);
   exitTime_ = DeviceClock::ME->steadySeconds() + SECONDS_FOR_OPEN_REQUESTS;
+  awake_ = begun_;  // also a hidden game must hear that it ends
+  wake(false);
 }
 
 bool WindowApp::isOver() {

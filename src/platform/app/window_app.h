@@ -25,6 +25,7 @@ class WindowApp : public App {
   Stage& overlay() override { return *overlay_; }
   Container& overlay(OverlayLevel level) override { return *levels_[static_cast<std::size_t>(level)]; }
   bool awake() const override { return awake_; }
+  bool ending() const override { return exitTime_ != 0; }
   double frameRate() const override { return frameRate_; }
   void frameRate(double value) override;
   void pointerInput(bool on) override { pointerInput_ = on; }

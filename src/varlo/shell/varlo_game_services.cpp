@@ -29,7 +29,11 @@ int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 
-void VarloGameServices::moneyBooked(const StatsMoney& money) { TourneyController::ME->addMoney(money); }
+/// Tells the tournament what the player spends. What he wins counts only when he has seen it: `zavi::Winnings` tells
+/// that.
+void VarloGameServices::moneyBooked(const StatsMoney& money) {
+  if (money.coinsEquivalent() <= 0) TourneyController::ME->addMoney(money);
+}
 void VarloGameServices::gameEngineChanged() { TourneyController::ME->requestQueue(); }
 void VarloGameServices::xpGained(double xp) { ZivovoController::ME->addXp(xp); }
 

@@ -133,20 +133,22 @@ TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   EXPECT_EQ(lastNumberOf(ZaviJackpotRequest()), 0);
   EXPECT_EQ(cash(), before) << "not before the ball shows";
   ASSERT_TRUE(playUntil(Button::EXTRA));
-  EXPECT_EQ(locked().cash, 1200);
+  EXPECT_EQ(cash(), before + 1200);
+  EXPECT_EQ(locked().cash, 0) << "he sees what he can buy balls with";
   ASSERT_TRUE(finishRound());
-  EXPECT_TRUE(locked().nil());
   EXPECT_EQ(cash(), before + 1200);
 
-  // This round would win the jackpot with its 25th ball, but a reload ends it before. The next round must not
-  // pay that jackpot at its own 25th ball.
+  // This round wins the jackpot with its 25th ball, but a reload ends it before. The next round must not pay that
+  // jackpot again at its own 25th ball.
   play(full);
+  EXPECT_EQ(cash(), before + 1200);
   navigator()->reload();
+  EXPECT_EQ(cash(), before + 2400);
   ASSERT_TRUE(waitFor(Button::PLAY));
   pass(0.1);
   play();
   ASSERT_TRUE(finishRound());
-  EXPECT_EQ(cash(), before + 1200);
+  EXPECT_EQ(cash(), before + 2400);
   GameServices::ME.use<VarloGameServices>();
 }
 

@@ -3,6 +3,7 @@
 #include "domain/flags/flags.h"
 #include "platform/device/dialogs.h"
 #include "qorbin/text/text_utils.h"
+#include "varlo/audience.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/bar.h"
 #include "varlo/zavi/screen/help/help_popup.h"
@@ -82,7 +83,12 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   ErrorWatch watch;
   int rounds = 0;
   Object counter;
-  engine().SPENT.listen({&counter, [&] { rounds += engine().round->extrasDrawn() <= 0; }});
+  auto& audience = *Audience::ME;
+  engine().SPENT.listen({&counter, [&] {
+                           if (engine().round->extrasDrawn() > 0) return;
+                           ++rounds;
+                           audience.beginRound();
+                         }});
 
   while (rounds < setting("RESTLESS_ROUNDS", 60)) {
     for (int fit = below(150); fit > 0; --fit) {
@@ -91,6 +97,7 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
       if (below(40) == 0) comparePictures();
       ASSERT_GE(std::min(cash(), coins()), 0);
       ASSERT_TRUE(moneyAddsUp()) << "round " << rounds << ": " << situation();
+      ASSERT_TRUE(audience.knowsWhatHasLanded()) << "round " << rounds << ": " << situation();
       ASSERT_TRUE(App::ME->awake()) << "he has ended the game by accident\n" << endOfLog();
     }
     int before = rounds;

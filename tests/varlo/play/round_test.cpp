@@ -532,16 +532,9 @@ TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
 
   // the player leaves in the pause after the second round, and must get the prizes of that round at once
   ASSERT_TRUE(waitFor(State::COLLECTING));
-  struct Missions : GameEventsController {
-    void delegate(GameEvent& event, const Value::List&) override { heard += event.id() + " "; }
-    std::string heard;
-  };
-  GameEventsController::ME.use<Missions>();
-  auto& missions = static_cast<Missions&>(*GameEventsController::ME);
   engine().collectBeforeExit();
   EXPECT_EQ(playback(), State::IDLE);
   EXPECT_TRUE(locked().nil());
-  EXPECT_EQ(missions.heard, "ZAVI_PAYOUT ");
 }
 
 TEST_F(Rounds, AfterTheLastRoundThatCanBePaidControlComesBackLaterAndOnce) {

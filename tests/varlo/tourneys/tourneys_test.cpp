@@ -44,9 +44,13 @@ class TourneysTest : public AppTest {
     skip(static_cast<double>(goal - now));
   }
   static const Ref<TourneyStatus>& status() { return TourneyController::ME->status(); }
+  /// Waits until the app knows that the present tournament is in this phase.
   void awaitPhase(int phase) {
+    auto is = [&](const Tourney& one) {
+      return one.tourneyId == clock().wall / 1000 / PERIOD && one.phase == phase;
+    };
     await(
-        "phase " + std::to_string(phase), [&] { return status() && status()->tourney->phase == phase; }, 200);
+        "phase " + std::to_string(phase), [&] { return status() && is(*status()->tourney); }, 200);
     pass(0.8);
   }
   static int myPoints() {
@@ -54,6 +58,13 @@ class TourneysTest : public AppTest {
       if (post->index == status()->myIndex) return post->points;
     }
     return -1;
+  }
+  /// The player's points on the host, in the tournament that he has entered last.
+  int pointsOnHost(int who = player()) {
+    return onHost([&](host::Desk& desk) {
+      return static_cast<int>(desk.database.number(
+          "SELECT points FROM tourneyEntries WHERE player = ? ORDER BY tourney DESC LIMIT 1", {who}));
+    });
   }
   void playRound(const Script& script = {}) {
     closeScreens();
@@ -206,13 +217,30 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
   EXPECT_EQ(myPoints(), 4) << "the first win counts too";
 }
 
-TEST_F(TourneysTest, WhoLeavesInTheMiddleOfARoundKeepsHisPoints) {
+TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) {
   auto sentCode = [this] { return onHost([this](auto&) { return lastCode.digits; }); };
   Person bea(local, "Bea", 4);
   bea.attach("bea@x.org", sentCode);
-  join(true);
-  const int id = status()->tourney->tourneyId, ana = player();
+  takeProfile();
+  const int ana = player();
+  auto hide = [this] {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_MINIMIZED}};
+    SDL_PushEvent(&event);
+    settle();
+  };
+  auto show = [this] {
+    SDL_Event event{.window = {.type = SDL_WINDOWEVENT, .event = SDL_WINDOWEVENT_RESTORED}};
+    SDL_PushEvent(&event);
+    pass(0.1);
+  };
   const std::pair<const char*, std::function<void()>> ways[]{
+      {"the round goes on after the window was hidden",
+       [&] {
+         hide();
+         EXPECT_EQ(pointsOnHost(), 0) << "nobody tells him what he is about to win";
+         show();
+         ASSERT_TRUE(finishRound());
+       }},
       {"EXIT in the menu",
        [this] {
          tapNamed("menu");
@@ -221,6 +249,7 @@ TEST_F(TourneysTest, WhoLeavesInTheMiddleOfARoundKeepsHisPoints) {
          await("the lobby", inLobby);
        }},
       {"the window is closed", [this] { close(), restart(), reachLobby(); }},
+      {"the hidden window is closed", [&] { hide(), close(), restart(), reachLobby(); }},
       {"another account",
        [&] {
          auto& accounts = *CredentialServices::ME;
@@ -232,21 +261,62 @@ TEST_F(TourneysTest, WhoLeavesInTheMiddleOfARoundKeepsHisPoints) {
          await("the other account", [&] { return player() == bea.id; });
        }},
   };
-  int expected = 0;
   for (const auto& [way, leave] : ways) {
     SCOPED_TRACE(way);
-    if (!inRoom()) enterRoom();
-    await("the tournament", [] { return status() && status()->myIndex >= 0; });
+    skipTo(START, true);
+    if (!inRoom()) enterRoom(zavi::EmptyBonus);
+    awaitPhase(Tourney::RUNNING);
+    closeScreens();
     ASSERT_TRUE(waitFor(Button::PLAY));
+    // before the double line, the balls wait for the player
     play(Script().win(Pattern::DOUBLE_LINE_12, 20));
-    ASSERT_TRUE(playUntil([] { return zavi::RoundMotion::ME->payout() == engine().round->payout(); }));
+    ASSERT_TRUE(waitFor(Button::HALT));
     leave();
     settle();
-    EXPECT_EQ(expected += 100, onHost([&](host::Desk& desk) {
-                return desk.database.number(
-                    "SELECT points FROM tourneyEntries WHERE tourney = ? AND player = ?", {id, ana});
-              }));
+    EXPECT_EQ(pointsOnHost(ana), 100);
   }
+}
+
+TEST_F(TourneysTest, ARoundThatHasBegunInTimeCountsToItsEnd) {
+  skipTo(START + 100, true);
+  takeProfile();
+  enterRoom(zavi::HammerBonus);
+  for (bool won : {false, true}) {
+    SCOPED_TRACE(won ? "the double line falls before the end" : "the double line falls after the end");
+    skipTo(FINISH - 60, true);
+    awaitPhase(Tourney::RUNNING);
+    closeScreens();
+    ASSERT_TRUE(waitFor(Button::PLAY));
+    play(Script().win(Pattern::DOUBLE_LINE_12, 20));
+    ASSERT_TRUE(won ? playUntil(Button::EXTRA) : waitFor(Button::HALT));
+    skipTo(FINISH, true);
+    awaitPhase(Tourney::COOLING_DOWN);
+    EXPECT_EQ(pointsOnHost(), won ? 100 : 0);
+    if (won) skip(PERIOD - FINISH);  // then the host takes no more points
+    ASSERT_TRUE(finishRound());
+    settle();
+    EXPECT_EQ(pointsOnHost(), 100);
+    closeScreens();
+  }
+}
+
+TEST_F(TourneysTest, TheFirstRoundCountsWheneverTheHostLetsHimIn) {
+  skipTo(START + 100);
+  takeProfile();
+  enterRoom(zavi::HammerBonus);
+  awaitPhase(Tourney::RUNNING);
+  edit([](const host::Request& request, host::Reply& reply) {
+    if (request.message->alias().starts_with("y")) reply.objects.clear();
+  });
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(pointsOnHost(), 0);
+  edit({});
+  pass(31);
+  EXPECT_EQ(myPoints(), 4);
+  int stakes = onHost([](host::Desk& desk) {
+    return static_cast<int>(desk.database.number("SELECT stakes FROM tourneyEntries"));
+  });
+  EXPECT_EQ(stakes, 4) << "its price counts, too";
 }
 
 TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {

@@ -3,6 +3,7 @@
 #include "mob/loaders/loader_manager.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/app.h"
+#include "varlo/audience.h"
 #include "varlo/chat/chatter.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/bar/money.h"
@@ -148,7 +149,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       counted_ = room;
       room->SPENT.listen({game.get(), [this] {
                             EXPECT_FALSE(covered()) << "he pays for what he does not see\n" << situation();
-                            seen["rounds"] += engine().round->extrasDrawn() <= 0;
+                            if (engine().round->extrasDrawn() > 0) return;
+                            ++seen["rounds"];
+                            zavi::Audience::ME->beginRound();
                           }});
     }
     for (auto* screen : std::initializer_list<domain::Screen*>{
@@ -156,8 +159,10 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       if (screen) ++seen[screen->id];
     }
     if (inRoom() && !covered()) {
-      EXPECT_TRUE(moneyAddsUp()) << situation();
+      // money of a level or a purchase may still be on its way to the counter
+      EXPECT_TRUE(runUntil(moneyAddsUp, 4)) << situation();
     }
+    EXPECT_TRUE(zavi::Audience::ME->knowsWhatHasLanded()) << situation();
     if (inChat()) ++seen["chat"];
     if (inMenu()) ++seen["menu"];
     if (LoginScreenController::ME->screen()) ++seen["login"];
@@ -177,6 +182,20 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     local.server.faults.none();
     SteadyLine::ME->longest = SteadyLine::PROMPT;
     if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
+  }
+  /// Compares the points that the game has reported to tournaments with those that the host has. What was lost on a
+  /// bad line stays lost.
+  void compareScores() {
+    settle();
+    auto& told = zavi::Audience::ME->sentFor;
+    auto rows = onHost([](host::Desk& desk) {
+      return desk.database.run("SELECT tourney, points FROM tourneyEntries WHERE player = ?", {player()});
+    });
+    for (const auto& row : rows) {
+      if (badLine_) told[row.integer(0)] = row.integer(1);
+      EXPECT_EQ(row.integer(1), told[row.integer(0)]) << row.integer(0) << " " << situation();
+      ++seen["scores"];
+    }
   }
   /// Fails the test for each reported error that `EXCUSES` does not list. An excuse has a part of the error's
   /// text, and a part of the last line in the log before the error.
@@ -353,6 +372,7 @@ TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
     mendLine();
     int wish = below(10);
     ASSERT_TRUE(wish < 3 ? findsTheLobby() : wish < 6 ? playsARound() : findsHisWay()) << situation();
+    compareScores();
     judgeReports();
     if (step >= std::min(steps, audited + BETWEEN_AUDITS)) {
       audit();

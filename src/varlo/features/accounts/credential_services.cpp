@@ -299,7 +299,7 @@ void CredentialServices::signIn() {
   if (state_ != State::ADMITTED) return sendHeldHello();
   // What the server does not know when another account's welcome arrives is lost. The money comes last,
   // because the price of some flags is sent only when they have arrived.
-  LEAVING.dispatch();
+  LEAVING.dispatch(verified_->willReplace);
   IFlagsController::ME->whenDelivered(
       {this, [this] {
          MainStats::ME->whenDelivered({this, &CredentialServices::sendHeldHello});

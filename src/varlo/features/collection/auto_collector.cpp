@@ -94,17 +94,14 @@ void AutoCollector::start() {
   // The player may have spent a part of his prize already. Only the rest moves to the counters.
   StatsMoney left = collection_.unlockMoney ? hud()->lockedPartOf(collection_.money) : collection_.money;
   updatePayout(left);
-  if (left.nil()) {
-    notifyStart(0, 0, collection_.money);
-    return finish();
-  }
+  if (left.nil()) return finish();
   looper_ = make<Looper>(left, collection_.stake, Callback<const StatsMoney&>{this, &AutoCollector::counted},
                          Callback<>{this, &AutoCollector::finish});
   state_ = State::COUNTING;
   Utils::log("AutoCollect " + looper_->toString());
   juggler->add(looper_);
   if (!collection_.autoPlayEnabledOnStart) enablePlay(true);
-  notifyStart(looper_->loops(), looper_->interval(), collection_.money);
+  notifyStart(looper_->loops(), looper_->interval(), left);
 }
 
 void AutoCollector::counted(const StatsMoney& pieces) {
@@ -121,9 +118,6 @@ void AutoCollector::finish() {
 }
 
 void AutoCollector::interrupt() {
-  if (!collecting()) return;
-  // without this call, the missions would not count the player's win
-  if (breathing()) start();
   if (!collecting()) return;
   cutShort();
   handBack(moneySuffices());

@@ -88,7 +88,7 @@ class AutoCollector : public Object {
   /// called if autoplay was on when the counting began. A room overrides this to enable its play button at
   /// one of these moments.
   virtual void enablePlay(bool beginning) = 0;
-  /// Called when a payout begins to move, with all that was won, even what has been spent already.
+  /// Called when a payout begins to move.
   virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
   /// Called when the animation of the payout has ended. A room can end the animation's sound here.

@@ -78,8 +78,7 @@ const Gamee* TourneyController::game() {
 
 TourneyController::State TourneyController::state() const {
   if (!status_) return State::IDLE;
-  bool entered = pendingPoints_ && pendingPoints_->tourneyId == status_->tourney->tourneyId;
-  return entered ? State::PLAYING : State::FOLLOWING;
+  return status_->tourney->tourneyId == playingTourneyId_ ? State::PLAYING : State::FOLLOWING;
 }
 
 bool TourneyController::countingPoints() const {
@@ -107,7 +106,7 @@ void TourneyController::requestStats() { send(make<TourneyStatsRequest>()); }
 void TourneyController::listener() {
   constexpr int QUIET_TICKS = 10;
   ++pings_;
-  if (pointsDue_) notifyCollection();
+  notifyCollection();
   if (state() != State::IDLE) return updateTourneyStatus();
   if (services()) services()->hideTourneys();
   bool soon = game() && nextTourneyInQueue_ && nextTourneyInQueue_->millisToStart() < Tourney::WARM_UP;
@@ -132,10 +131,9 @@ void TourneyController::updateTourneyStatus() {
     queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));
-  } else if (tourney->context->game->isBingoo()) {
-    sendTourneyPoints();
-  } else {
-    sendEmptyTourneyPoints();
+  } else if (pendingPoints_->filled() ||
+             DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.) {
+    sendTourneyPoints();  // even without points, because the answer has the ranking
   }
 }
 
@@ -146,31 +144,43 @@ void TourneyController::drop() {
 
 void TourneyController::forget() {
   drop();
+  counted_ = nullptr;
   pendingPoints_ = nullptr;
+  playingTourneyId_ = 0;
 }
 
 // --- the player's points
 
+void TourneyController::begin() {
+  bool runs = engaged() && countingPoints() && status_->tourney->phase == Tourney::RUNNING;
+  counted_ = runs ? status_->tourney : nullptr;
+}
+
 bool TourneyController::buyIn() {
-  if (!engaged() || !status_ || status_->tourney->phase != Tourney::RUNNING || status_->myIndex != -1)
-    return false;
-  send(make<TourneyBuyIn>(status_->tourney->tourneyId));
+  begin();
+  if (!counted_) return false;
+  collectFor(counted_->tourneyId);
+  if (state() == State::PLAYING) return false;
+  send(make<TourneyBuyIn>(counted_->tourneyId));
   return true;
 }
 
 void TourneyController::enter(int tourneyId) {
+  playingTourneyId_ = tourneyId;
+  collectFor(tourneyId);
+}
+
+void TourneyController::collectFor(int tourneyId) {
   if (!pendingPoints_ || pendingPoints_->tourneyId != tourneyId)
     pendingPoints_ = make<TourneyPoints>(tourneyId);
 }
 
 bool TourneyController::counts() const {
-  return state() == State::PLAYING && status_->tourney->phase == Tourney::RUNNING && countingPoints() &&
-         engaged() && PlayerInfo::ME->commit();
+  return counted_ && pendingPoints_ && pendingPoints_->tourneyId == counted_->tourneyId;
 }
 
 void TourneyController::addPattern(const Gamee&, const std::string& patternId, int length) {
-  if (counts())
-    pendingPoints_->addPoints(status_->tourney->context->type->getPatternPoints(patternId) * length);
+  if (counts()) pendingPoints_->addPoints(counted_->context->type->getPatternPoints(patternId) * length);
 }
 
 void TourneyController::addMoney(const StatsMoney& money) {
@@ -178,31 +188,26 @@ void TourneyController::addMoney(const StatsMoney& money) {
   if (money.coinsEquivalent() <= 0) {
     bool staked = !money.action || money.action->id < 901 || money.action->id > 910;
     if (staked) pendingPoints_->addStakes(money);
-  } else if (status_->tourney->context->type->pointsMode() && money.action) {
+  } else if (counted_->context->type->pointsMode() && money.action) {
     auto payer = VarloStatsAction::mapTourneyAction(money.action);
-    if (payer && payer->normalize().get() == game()) pendingPoints_->addMoney(money);
+    if (payer && payer->normalize() == counted_->context->game) pendingPoints_->addMoney(money);
   }
 }
 
 void TourneyController::notifyCollection() {
-  if (engaged() && pendingPoints_ && pendingPoints_->filled()) sendTourneyPoints();
+  bool entered = pendingPoints_ && pendingPoints_->tourneyId == playingTourneyId_;
+  if (entered && pendingPoints_->filled()) sendTourneyPoints();
 }
+
+int TourneyController::unsentPoints() const { return pendingPoints_ ? pendingPoints_->points : 0; }
 
 /// Sends the points. Without a network they are collected until there is one.
 void TourneyController::sendTourneyPoints() {
-  pointsDue_ = !VarloContext::ME->network();
-  if (pointsDue_) return;
+  if (!VarloContext::ME->network()) return;
   auto points = std::exchange(pendingPoints_, make<TourneyPoints>(pendingPoints_->tourneyId));
   lastDelivery_ = DeviceClock::ME->steadySeconds();
-  VarloGameEvents::TOURNEY_POINTS.dispatch(points);
+  if (points->filled()) VarloGameEvents::TOURNEY_POINTS.dispatch(points);
   send(points);
-}
-
-/// Sends a report without points, to get the ranking. Does nothing if points were sent a moment ago, because
-/// the server answers those with the ranking too.
-void TourneyController::sendEmptyTourneyPoints() {
-  bool due = DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.;
-  if (due && VarloContext::ME->network()) send(make<TourneyPoints>(pendingPoints_->tourneyId));
 }
 
 void TourneyController::makeRoom(bool on) {

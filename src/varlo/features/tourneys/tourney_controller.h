@@ -97,14 +97,19 @@ class TourneyController : public Object {
   // The room calls the functions from here to `notifyCollection`, so that the player gets points for what
   // happens there. Without a tournament they do nothing.
 
-  /// Call this when a round has begun. If a tournament is running and the player does not take part yet, asks
-  /// the server to enter the player. Returns whether it has asked.
+  /// Call this when a race begins. What it wins counts for the tournament that runs now, even if that ends before
+  /// the race.
+  void begin();
+  /// Call this instead when a round begins. If the player does not take part in the tournament yet, he enters it with
+  /// this round: asks the server for that, and returns true.
   bool buyIn();
+  /// Call these when the player has seen what he has won, because the new ranking would reveal it.
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);
+  /// A price counts, too: a part of it goes into the pot.
   void addMoney(const StatsMoney& money);
-  /// Sends the round's points to the server. Do not call this before the player sees the prize, because the
-  /// new ranking would reveal it. When he leaves, they are sent at once, because he may not come back.
+  /// Sends the points that the player has won since the last report. Otherwise they are sent with the next tick.
   void notifyCollection();
+  int unsentPoints() const;  ///< points that the player has won, and the server does not know yet
   /// While `on`, the room needs the lower part of the screen, so the tournament's panel shrinks to a strip.
   void makeRoom(bool on);
 
@@ -125,7 +130,7 @@ class TourneyController : public Object {
   static void send(const Ref<Dto>& request);
   /// Whether the tournament in `status_` belongs to the game that is open now.
   bool countingPoints() const;
-  /// Whether what the player does now gives points.
+  /// Whether the round or race that has begun last gives points.
   bool counts() const;
 
   /// Asks the server for news of the tournaments. Called every fifteen seconds.
@@ -134,7 +139,8 @@ class TourneyController : public Object {
   void drop();
   void forget();
   void sendTourneyPoints();
-  void sendEmptyTourneyPoints();
+  /// Makes room for the points of a tournament. Those of an earlier one are lost, because it is over.
+  void collectFor(int tourneyId);
 
   void enter(int tourneyId);
   void notifyEnded(int tourneyId);
@@ -144,15 +150,16 @@ class TourneyController : public Object {
   Ref<TourneyQueue> queue_;
   Ref<Tourney> nextTourneyInQueue_;  ///< the next tournament of the current game, if none is active
   Ref<TourneyStatus> status_;        ///< the latest status of the current game's tournament
-  /// The player's points that have not been sent yet. They belong to the tournament that the player has
-  /// entered last.
+  int playingTourneyId_ = 0;         ///< the tournament that the server has let the player enter last
+  Ref<Tourney> counted_;             ///< the tournament for which the last round or race counts, or null
+  /// The player's points that have not been sent yet. Those of his first round wait here until the server has let him
+  /// enter.
   Ref<TourneyPoints> pendingPoints_;
   int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
   int pings_ = 0;
-  bool queueDue_ = false;   ///< request the list of tournaments at the next tick
-  bool pointsDue_ = false;  ///< send the points at the next tick, because there was no network
+  bool queueDue_ = false;  ///< request the list of tournaments at the next tick
   bool queueMissed_ = false;
 };
 

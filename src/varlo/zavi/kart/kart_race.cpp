@@ -218,7 +218,6 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   car_->stopRace(won);
   slot_->deactivate();
   juggler->tween(logo_, 0.3, emblemAt(756, 0.75));
-  TourneyController::ME->notifyCollection();
   if (!won) return;
   addFlag(true);
   playSteps({{2.0, {this, &KartRace::showContratulations}}});
@@ -234,7 +233,6 @@ void KartRace::showContratulations() {
       {0.15, {this, &KartRace::showEnd}},
       // The prize is shown in a step of its own, so that an error in it does not keep the race from closing.
       {0.15, {this, [] { KartBonus::ME->end(make<ShareBonusIcon>()); }}},
-      {0.15, {this, [] { TourneyController::ME->notifyCollection(); }}},
       {0.15, 0.4, flash_, {{ALPHA, 0}}},
       {6.15, {this, [this] { endCallback_(); }}},
   });

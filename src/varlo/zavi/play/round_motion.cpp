@@ -7,7 +7,6 @@
 #include "domain/navigation/navigation_services.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/collection/auto_collector.h"
-#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/play/buttons_controller.h"
 #include "varlo/zavi/screen/balls/ball_controller.h"
@@ -21,6 +20,7 @@
 #include "varlo/zavi/screen/zavi.h"
 #include "varlo/zavi/session/bonus_session.h"
 #include "varlo/zavi/session/jackpot.h"
+#include "varlo/zavi/session/winnings.h"
 #include "varlo/zavi/session/zavi_engine.h"
 #include "view/sounds/sounds.h"
 
@@ -124,7 +124,7 @@ void RoundMotion::cyclesCallback(const Draw& draw) {
     CardsController::ME->processDraw(draw, state_ == State::EXTRA_BALL);
     PrizeController::ME->processDraw(draw);
   });
-  ZaviJackpotSession::ME->unlock(*round_, draw.ix);
+  guarded([&] { Winnings::ME->land(draw); });
   if (state_ != State::EXTRA_BALL) showPayout();
   proceed();
 }
@@ -286,15 +286,11 @@ void RoundMotion::peelBallCompleted() {
 void RoundMotion::endRound(bool endRoundByUser) {
   if (state_ == State::IDLE || state_ == State::COLLECTING) return;
   state_ = State::COLLECTING;
-  TourneyController::ME->notifyCollection();
+  Winnings::ME->end();
   endRoundByUser_ = endRoundByUser;
   juggler->remove(call_);
   round_->end();
   CardPanelZavi::ME->enableCardShuffle(true);
-  if (round_->jackpotMoney) {
-    hud()->unlockRest("zavi.RoundMotion:endRound", *round_->jackpotMoney);
-    hud()->update(true, false, false);
-  }
   ZaviJackpotSession::ME->walkJackpot();
   JackpotPanel::ME->update();
   Zavi::ME->delayCall("showHelpButton",

@@ -8,7 +8,6 @@
 #include "varlo/components/money_motion.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/collection/auto_collector.h"
-#include "varlo/features/tourneys/tourney_controller.h"
 #include "view/sounds/sounds.h"
 
 namespace varlo {
@@ -39,7 +38,6 @@ void VarloView::endCollection() {
   AutoPlayController::ME->dispose();
   if (collector_) collector_->dispose();
   if (hud()) hud()->flushStats("VarloView.dispose");
-  TourneyController::ME->notifyCollection();
 }
 
 }  // namespace varlo

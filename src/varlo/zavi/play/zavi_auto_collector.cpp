@@ -19,7 +19,6 @@ void ZaviAutoCollector::enablePlay(bool beginning) {
 }
 
 void ZaviAutoCollector::notifyStart(int, double, const StatsMoney&) {
-  ZaviEngine::ME->tellPayout();
   Sounds::ME->playFx(SoundID::COINS_COLLECT);
 }
 

@@ -87,8 +87,6 @@ class Round : public VBRound {
   StatsMoney payoutMoney() const override { return StatsMoney::makeCoins(payout()); }
   /// Whether a card is full.
   bool jackpot() const;
-  /// The money of the VIP jackpot, if this round has won it.
-  std::optional<StatsMoney> jackpotMoney;
 
   // With the power-up `HandpickBonus`, the round waits until the player has picked a ball, and then
   // continues.

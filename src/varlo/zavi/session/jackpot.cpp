@@ -114,16 +114,16 @@ void ZaviJackpotSession::activate(Round&, int drawIndex) {
   if (playsForJackpot()) lockDrawIndex_ = drawIndex;
 }
 
-void ZaviJackpotSession::unlock(Round& round, int drawIndex) {
-  if (drawIndex != lockDrawIndex_ || !playsForJackpot()) return;
+StatsMoney ZaviJackpotSession::unlock(int drawIndex) {
+  if (drawIndex != lockDrawIndex_ || !playsForJackpot()) return {};
   lockDrawIndex_ = -1;
   double markup = 1 + 0.01 * JackpotMarkupController::ME->myPercentageMarkup();
-  auto won = StatsMoney::makeCash(wholeCash(current_->cashValue() * markup));
-  hud()->addLockedMoney(&VarloStatsAction::ZAVI_JACKPOT, won);
-  round.jackpotMoney = won.add(round.jackpotMoney.value_or(StatsMoney()));
+  auto won = StatsMoney::makeCash(wholeCash(current_->cashValue() * markup), &VarloStatsAction::ZAVI_JACKPOT);
+  hud()->addMoney(won.action, won);
   if (const auto& source = VarloContext::ME->engineDataSource) {
     source->send(make<ZaviJackpotNotification>(current_->cashValueForNotification()));
   }
+  return won;
 }
 
 }  // namespace varlo::zavi

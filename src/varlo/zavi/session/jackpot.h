@@ -103,9 +103,7 @@ class ZaviJackpotSession : public PatternLinkage {
   void request();
 
   void activate(Round& round, int drawIndex) override;
-  /// If this draw wins the jackpot, books it as locked money, which the counters do not show yet, and stores
-  /// it in the round.
-  void unlock(Round& round, int drawIndex) override;
+  StatsMoney unlock(int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
   /// Called when the room is closed. The last round can then no longer win the jackpot.
   void dispose() { reset(); }

@@ -9,6 +9,7 @@
 #include "varlo/games/stats_actions.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/rules/chance.h"
+#include "varlo/zavi/session/winnings.h"
 
 namespace varlo::zavi {
 
@@ -46,6 +47,7 @@ void KartBonus::initiate(int car) {
   debugtime_ = Timestamp().toString();
   car_ = car;
   checkpoint_ = 0;
+  Winnings::ME->beginRace();
 }
 
 KartBonus::Partials KartBonus::getMoneyPartials() const { return sharesOf(car_); }
@@ -71,6 +73,7 @@ void KartBonus::book() {
     hud()->addLockedMoney(shares[i].action, shares[i]);
     booked_.add(shares[i]);
   }
+  Winnings::ME->endRace(booked_);
 }
 
 void KartBonus::abandon() {

@@ -4,9 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
-#include "mob/accounts.h"
 #include "qorbin/log/utils.h"
-#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
@@ -15,6 +13,7 @@
 #include "varlo/zavi/rules/chance.h"
 #include "varlo/zavi/session/board.h"
 #include "varlo/zavi/session/bonus_session.h"
+#include "varlo/zavi/session/winnings.h"
 
 namespace varlo::zavi {
 
@@ -37,7 +36,6 @@ void ZaviEngine::initiate() {
   BonusSession::ME->RESTORED.listen({this, &ZaviEngine::bonusRestored});
   BonusSession::ME->reset();
   Board::ME->reset();
-  mob::AccountServices::ME->LEAVING.listen({this, &ZaviEngine::tellPayout});
   // The new cards get the marks of the active power-up. So `BonusSession::reset`, which restores the
   // power-up, must come first.
   newRound = make<NewRound>();
@@ -50,7 +48,7 @@ void ZaviEngine::bonusRestored() {
 }
 
 void ZaviEngine::dispose() {
-  tellPayout();
+  Winnings::ME->end();
   newRound = nullptr;
   round = nullptr;
   view().halt();
@@ -91,7 +89,7 @@ bool ZaviEngine::callNewRound() {
     return false;
   }
   round = make<Round>(newRound->terms(), *Chance::ME);
-  toldPayout_ = 0;
+  Winnings::ME->begin();
   StatsMoney price = newRound->getMoney();
   navigator()->autoInitiatedLock(true);
   hud()->addMoney(&VarloStatsAction::ZAVI_NEWROUND, price);
@@ -102,7 +100,6 @@ bool ZaviEngine::callNewRound() {
   view().showPrizeBox();
   view().processRound(round);
   SPENT.dispatch(-price.coins);
-  TourneyController::ME->buyIn();
   GameLevelsController::ME->notifyGameLevelUp(*ZaviVBB::ME);
   return true;
 }
@@ -169,12 +166,6 @@ void ZaviEngine::bookPrizes(int firstDraw, const StatsAction& action) {
 void ZaviEngine::endRound() {
   if (round) round->end();
   view().endRound();
-}
-
-void ZaviEngine::tellPayout() {
-  int payout = round ? round->payout() : 0;
-  int news = payout - std::exchange(toldPayout_, payout);
-  if (news > 0) VarloGameEvents::ZAVI_PAYOUT.dispatch(news);
 }
 
 void ZaviEngine::collect() {

@@ -59,8 +59,8 @@ class PatternLinkage : public Object {
   virtual void reset() = 0;
   /// Remembers which ball completes a full card. The jackpot is booked only when the player sees this ball.
   virtual void activate(Round& round, int drawIndex) = 0;
-  /// Called for each ball when the player sees it. Books the jackpot if this ball has won it.
-  virtual void unlock(Round& round, int drawIndex) = 0;
+  /// Called for each ball when it has landed. If the ball wins the jackpot, books it, and returns it.
+  virtual StatsMoney unlock(int drawIndex) = 0;
 };
 
 /// Connects the rules, the player's money and the screen. For a press it checks the balance, books the price,
@@ -110,9 +110,6 @@ class ZaviEngine : public VBEngine {
   /// Ends the round, so that the next one can start. Called when the player has seen the whole round and its
   /// prize.
   void collect();
-  /// Tells the missions what the round has won since the last call. Called when the payout begins to move to the
-  /// counters, and when the player leaves before that.
-  void tellPayout();
   /// Updates the sign that shows the player how many free spins are left.
   void verifyFreeTag();
   /// Shows the same cards without the marks of the last round.
@@ -133,7 +130,6 @@ class ZaviEngine : public VBEngine {
   /// booked already.
   void bookPrizes(int firstDraw, const StatsAction& action);
 
-  int toldPayout_ = 0;  ///< the part of the round's payout that the missions know
   EngineView* view_ = nullptr;
   mutable EngineView nobody_;
 };

@@ -5,7 +5,6 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
-#include "varlo/games/game_events.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "varlo/zavi/common/particle.h"
 #include "varlo/zavi/common/sounds.h"
@@ -176,10 +175,6 @@ void CardZavi::setCardMatches(const CardMatches& matches, bool extra, bool showM
     } else {
       hold(missing);
     }
-  }
-
-  for (const Pattern& pattern : matches.newPatterns) {
-    VarloGameEvents::ZAVI_PATTERN.dispatch(pattern.group.id, ZaviEngine::ME->round, id);
   }
 }
 

@@ -5,8 +5,6 @@
 #include "domain/context/hud_services.h"
 #include "domain/features/vibration_controller.h"
 #include "qorbin/log/errors.h"
-#include "varlo/features/tourneys/tourney_controller.h"
-#include "varlo/games/games.h"
 #include "varlo/games/share_context.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -52,7 +50,6 @@ void PrizeController::processCardMatches(const CardMatches& cardMatches) {
 void PrizeController::celebrateDoubleLine() {
   VarloSounds::ME->playFx(SoundID::PRIZES_DOUBLE_LINE);
   announce(SoundID::LOC_PRIZES_DOUBLE_LINE, PatternGroup::DOUBLE_LINE);
-  TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
   bool x2 = BonusSession::ME->is(DoublePayoutBonus);
   later(1.2, {PrizePanel::ME.get(), [x2] { PrizePanel::ME->doubleLine->animate(x2); }});
 }

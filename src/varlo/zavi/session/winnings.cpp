@@ -1,0 +1,58 @@
+#include "varlo/zavi/session/winnings.h"
+
+#include "mob/accounts.h"
+#include "varlo/features/tourneys/tourney_controller.h"
+#include "varlo/games/game_events.h"
+#include "varlo/games/games.h"
+#include "varlo/games/stats_actions.h"
+#include "varlo/zavi/session/zavi_engine.h"
+
+namespace varlo::zavi {
+
+Winnings::Winnings() {
+  mob::AccountServices::ME->LEAVING.listen({this, [this](bool forGood) {
+                                              if (forGood) end();
+                                            }});
+}
+
+void Winnings::begin() {
+  landed_.reset();
+  TourneyController::ME->buyIn();
+}
+
+void Winnings::land(const Draw& draw) {
+  if (landed_.test(draw.ix)) return;
+  landed_.set(draw.ix);
+  auto& tourney = *TourneyController::ME;
+  tellPatterns(draw.cardMatches);
+  for (const CardMatches& other : draw.settled) tellPatterns(other);
+  if (int coins = draw.additionalPayout(); coins > 0) {
+    VarloGameEvents::ZAVI_PAYOUT.dispatch(coins);
+    tourney.addMoney(StatsMoney::makeCoins(coins, &VarloStatsAction::ZAVI_PAYOUT));
+  }
+  if (draw.cardMatches.cashFishCollected) tourney.addMoney(cashFishPrize());
+  if (const auto& jackpot = ZaviEngine::ME->linkage) tourney.addMoney(jackpot->unlock(draw.ix));
+}
+
+void Winnings::tellPatterns(const CardMatches& card) {
+  for (const Pattern& pattern : card.newPatterns) {
+    VarloGameEvents::ZAVI_PATTERN.dispatch(pattern.group.id, ZaviEngine::ME->round, card.card.index);
+    if (pattern.group == PatternGroup::DOUBLE_LINE) TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
+  }
+}
+
+void Winnings::end() {
+  if (auto round = ZaviEngine::ME->round) {
+    for (const Draw& draw : round->draws()) land(draw);
+  }
+  TourneyController::ME->notifyCollection();
+}
+
+void Winnings::beginRace() { TourneyController::ME->begin(); }
+
+void Winnings::endRace(const StatsMoney& prize) {
+  TourneyController::ME->addMoney(prize);
+  TourneyController::ME->notifyCollection();
+}
+
+}  // namespace varlo::zavi
