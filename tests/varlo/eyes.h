@@ -15,6 +15,7 @@
 #include "support/hands.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/zavi/screen/zavi.h"
 #include "varlo/zavi/session/zavi_engine.h"
 #include "view/touchable_component.h"
 
@@ -33,17 +34,20 @@ class Eyes {
 
   /// Call this in each frame, after the game has heard the hands.
   void look() {
+    if (!navigator()) return;
     if (hands_.pressedAt() != press_.at) notePress();
     constexpr double A_FRAME_AGO = 1.5 * Hands::FRAME;
     if (DeviceClock::ME->steadySeconds() - hands_.movedAt() < A_FRAME_AGO) judge();
     deeds_.clear();
     if (spent_ > 0) paid_ = std::exchange(spent_, 0);
     greens_ = MainStats::ME->cash();
+    noteOffer();
     sight_ = lookAround();
     auto* room = zavi::ZaviEngine::ME.get();
     if (!room || room_ == room) return;
     room_ = room;
     paid_ = 0;
+    offer_ = {};
     room->SPENT.listen({&ear_, [this](int coins) { spent_ = coins; }});
   }
 
@@ -87,8 +91,14 @@ class Eyes {
     Sight before;  ///< what he saw just before it
   };
 
+  struct Offer {
+    int phase = 0;              ///< of the room
+    std::pair<int, int> price;  ///< of an extra ball, in cash and coins
+    bool operator==(const Offer&) const = default;
+  };
+
   void notePress() {
-    constexpr double SLOWEST_SECOND_PRESS = 1.55, SAME_PLACE = 20;
+    constexpr double SLOWEST_SECOND_PRESS = 1.5, SAME_PLACE = 20;
     Press last = std::exchange(press_, {hands_.pressedAt(), hands_.pressedKey(), hands_.place(), sight_});
     pause_ = press_.at - last.at;
     bool same = press_.key == last.key && (press_.key || (press_.place - last.place).length() < SAME_PLACE);
@@ -99,11 +109,25 @@ class Eyes {
     newQuestion_ = press_.before.question != last.before.question ? press_.before.question : 0;
   }
 
+  /// Notes what the room sells, and whether he has rested since it does.
+  void noteOffer() {
+    constexpr double REST = 0.7;
+    double now = DeviceClock::ME->steadySeconds();
+    Offer offer;
+    if (auto* room = zavi::Zavi::ME.get()) offer.phase = static_cast<int>(room->phase());
+    if (room_ && room_->round) {
+      if (auto price = room_->round->extraStake()) offer.price = {price->cash, price->coins};
+    }
+    if (offer != std::exchange(offer_, offer)) {
+      offeredAt_ = now;
+      hasRested_ = false;
+    }
+    hasRested_ = hasRested_ || now - std::max(offeredAt_, hands_.pressedAt()) >= REST;
+  }
+
   /// Finds out what the last movement of the hands has done, and whether he can have meant it.
   void judge() {
-    constexpr double REST = 0.7;
-    bool tapsOn = std::max(pause_, hands_.movedAt() - press_.at) < REST;
-    if (tapsOn && !AutoPlayController::ME->running()) {
+    if (!hasRested_ && !AutoPlayController::ME->running()) {
       if (MainStats::ME->cash() < greens_) complain("taps on and pays greens");
       bool usual =
           paid_ > 0 && (!room_->round || room_->round->extrasDrawn() <= 0 || 2 * spent_ <= 3 * paid_);
@@ -162,6 +186,9 @@ class Eyes {
   int spent_ = 0;                    ///< on balls since the last frame, in coins
   int paid_ = 0;                     ///< the last price that he has paid in this room
   Weak<zavi::ZaviEngine> room_;
+  Offer offer_;
+  double offeredAt_ = 0;
+  bool hasRested_ = false;
   Object ear_;
 };
 

@@ -127,8 +127,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     if (what < 990) return sleep(3600 * (1 + below(30)));
     if (what < 996) return void(bea.post(bea.chatWith(player()), "Are you there?"));
     if (what < 998 && locked().empty()) {
-      hands.pass(0.1);  // or his eyes would take it for what the last press has paid
-      return own(0, 0);
+      hands.pass(0.1);  // or his eyes would take it for what the last press has paid, or the next one
+      own(0, 0);
+      return hands.pass(0.1);
     }
   }
 

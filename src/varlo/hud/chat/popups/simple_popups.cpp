@@ -81,7 +81,10 @@ void PopupGiftZuv::draww() {
   addPerson(receiver, upperCase(receiver.fullName()), 124);
   for (int top = 226; const auto& product : ZuvController::getGiftItems()) {
     auto button = make<GiftFriendButton>();
-    addAction(button, top, {this, [this, product] { give(product); }});
+    addAction(button, top, {this, [this, product](Object*, const Touch* touch) {
+                              // a double click buys one gift
+                              if (!touch || touch->tapCount == 1) give(product);
+                            }});
     button->setProduct(product, ZuvController::ME->getSpareGifts(*product));
     top += 140;
   }

@@ -1,6 +1,8 @@
 #include "varlo/hud/chat/window/zuv_comp_profile.h"
 
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/chat/zuv_controller.h"
@@ -58,6 +60,7 @@ void ZuvCompProfile::addSetting(int top, bool on, const std::string& label, cons
                        set(!on);
                        TouchSounds::softClick();
                        setInfosSelf();
+                       App::ME->presses().uncoversWhatHeKnows();  // the same switches, drawn anew
                      }});
 }
 

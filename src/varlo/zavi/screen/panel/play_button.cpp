@@ -123,8 +123,7 @@ void PlayButton::draww() {
   juggler->add(*this);
   ZaviEngine::ME->SPENT.listen({this, [this](int coins) {
                                   if (coins > 0 || !paid_) paid_ = coins;
-                                  price_.clear();
-                                  comparePrices();
+                                  comparePrices();  // the next ball may be on offer already
                                 }});
 }
 
