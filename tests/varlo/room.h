@@ -112,7 +112,8 @@ class RoomTest : public ProgramTest {
   void awaitReady(DisplayObject& object) {
     auto* part = &object;
     while (part && !dynamic_cast<ZaviButton*>(part)) part = part->parent();
-    if (auto* button = dynamic_cast<ZaviButton*>(part); button && button->surprises()) pass(Presses::REST);
+    if (auto* button = dynamic_cast<ZaviButton*>(part); button && button->surprises())
+      pass(Presses::REST + 0.1);
   }
   /// Taps the middle of an object, as somebody does who looks before he presses.
   void tapOn(DisplayObject& object) {

@@ -236,7 +236,7 @@ TEST_F(ButtonTest, AFingerThatLetsGoElsewherePressesNothing) {
     auto button = lamp({.hasPressedState = true, .hasDisabledState = true, .toggleable = toggleable});
     int releases = 0;
     button->RELEASE.listen({button.get(), [&] { ++releases; }});
-    step(0.5);  // the second button stands where the first one was
+    step(0.7);  // the second button stands where the first one was
     press(30, 30);
     drag(30, 200);
     release(30, 200);

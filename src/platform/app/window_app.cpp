@@ -165,12 +165,11 @@ int WindowApp::run() {
 
 void WindowApp::turn() {
   if (Layer* layer = Layer::current()) layer->beginTurn();
-  presses_.watch();
   SDL_Event event;
   while (SDL_PollEvent(&event)) hear(event);
   window_->watch();
   passMovement();
-  heardUntil_ = DeviceClock::ME->steadySeconds();
+  presses_.watch();
   Loop::ME->turn();
   if (exitTime_ == 0 && !std::exchange(begun_, true)) {
     bool seen = wakes_;
@@ -366,7 +365,7 @@ void WindowApp::key(int keyCode, bool down, bool repeated) {
     if (heldKeys_.erase(keyCode) > 0) sendKey(event);
     return;
   }
-  pressKey(repeated ? event : presses_.strike(event, heardUntil_));
+  pressKey(repeated ? event : presses_.strike(event));
 }
 
 void WindowApp::pressKey(KeyEvent& event) {
@@ -375,8 +374,8 @@ void WindowApp::pressKey(KeyEvent& event) {
     event.take(*input);
     return input->key(event);
   }
-  // two quick presses must not close two screens
-  if (event.keyCode == BACK && event.reserved) return;
+  // two quick presses must not close two screens, and more neither
+  if (event.keyCode == BACK && event.reserved) return void(event.prevented = true);
   // the game does not get shortcuts such as Control+C, or it would take them for the plain key
   if (control_ || alt_ || super_) return;
   if (!writes_) {

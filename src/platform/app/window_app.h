@@ -81,7 +81,6 @@ class WindowApp : public App {
   bool pointerInput_ = true;
   bool writes_ = false;
   Presses presses_;
-  double heardUntil_ = 0;     ///< when the events of the system were read last
   bool missesPress_ = false;  ///< whether SDL will report the end of the next press, but not its beginning
   std::set<int> heldKeys_;    ///< codes of the keys whose press the stages have got, and not yet the release
   bool shift_ = false;        ///< whether Shift is held down; the next three are for Control, Alt and Super

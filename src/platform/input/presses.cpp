@@ -28,11 +28,14 @@ bool isIn(const std::vector<Weak<DisplayObject>>& objects, const DisplayObject* 
 Presses::Presses(double screenWidth, std::function<DisplayObject*(Point)> frontAt)
     : near_(screenWidth / 30), frontAt_(std::move(frontAt)) {}
 
-void Presses::noteRest() { rest_ = now() - std::exchange(pressedAt_, now()); }
-
 // --- the hand
 
 void Presses::watch() {
+  look();
+  heardUntil_ = now();
+}
+
+void Presses::look() {
   if (pressed_.empty()) return;
   auto* front = hearerOf(frontAt_(hand_));
   if (front == front_.get()) return;
@@ -56,11 +59,11 @@ bool Presses::isEdgeOfKnown(DisplayObject* front) const {
 }
 
 DisplayObject* Presses::reach(Point point) {
-  watch();
-  noteRest();
+  look();
+  pressedBefore_ = std::exchange(pressedAt_, now());
   key_ = {};
   bool here = (point - hand_).length() <= near_;
-  taps_ = here && rest_ < UNDER_HAND ? taps_ + 1 : 1;
+  taps_ = here && now() - pressedBefore_ < UNDER_HAND ? taps_ + 1 : 1;
   auto* aim = frontAt_(point);
   auto* front = hearerOf(aim);
   if (here && !pressed_.empty() && front && now() - changedAt_ < UNDER_HAND && !isIn(pressed_, front) &&
@@ -81,13 +84,13 @@ DisplayObject* Presses::reach(Point point) {
 
 int Presses::key() const { return now() - pressedAt_ < OPENED_BY_KEY ? key_.keyCode : 0; }
 
-KeyEvent& Presses::strike(const KeyEvent& event, double heardUntil) {
+KeyEvent& Presses::strike(const KeyEvent& event) {
+  pressedBefore_ = std::exchange(pressedAt_, now());
   auto last = std::exchange(key_, event);
-  if (last.keyCode == event.keyCode && heardUntil - pressedAt_ < STRUCK_TWICE) {
+  if (last.keyCode == event.keyCode && heardUntil_ - pressedBefore_ < STRUCK_TWICE) {
     key_.taker = last.taker;
     key_.reserved = last.prevented;
   }
-  noteRest();
   return key_;
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <algorithm>
 #include <functional>
 #include <string>
 #include <vector>
@@ -34,7 +35,8 @@ class Presses {
   /// Called with the reason when a press does not count.
   Signal<const std::string&> refused;
 
-  /// Looks what stands under the hand. Call this in each turn, so that nothing comes and goes there unseen.
+  /// Looks what stands under the hand. Call this in each turn when the system's events have been heard, so that
+  /// nothing comes and goes there unseen.
   void watch();
   /// Returns what a press at this point reaches: the innermost object there or, when that is new, the
   /// innermost one around it that is not. So a press on a list that moves still stops the list. Null when all
@@ -44,23 +46,22 @@ class Presses {
   void uncoversWhatHeKnows() { pressed_.clear(); }
 
   /// Notes that a key has gone down, and returns the event to deliver. If it is the second press of the same key,
-  /// it is reserved for what has used the first one. `heardUntil` is when the system's events were read last: a
-  /// turn that opens a screen may take long, and a press that is heard after it can have come at its beginning.
-  KeyEvent& strike(const KeyEvent& event, double heardUntil);
+  /// it is reserved for what has used the first one.
+  KeyEvent& strike(const KeyEvent& event);
 
   /// Where the player has pressed last.
   Point hand() const { return hand_; }
   /// The key that he has just struck, or 0.
   int key() const;
-  /// For how many seconds he had pressed nothing before the last press.
-  double rest() const { return rest_; }
+  /// Whether he had time to look before the last press: he pressed nothing for a moment, and that was after `time`.
+  bool hasRestedSince(double time) const { return heardUntil_ - std::max(time, pressedBefore_) >= REST; }
   /// How many quick presses in a row have hit the same place.
   int taps() const { return taps_; }
 
  private:
   std::vector<Weak<DisplayObject>> besideHand() const;
   bool isEdgeOfKnown(DisplayObject* front) const;
-  void noteRest();
+  void look();
 
   double near_;  ///< how far apart the two presses of a double click can be
   std::function<DisplayObject*(Point)> frontAt_;
@@ -70,7 +71,10 @@ class Presses {
   Weak<DisplayObject> front_;                 ///< what would hear a press there now
   double changedAt_ = -1000;                  ///< when that has last changed
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
-  double rest_ = 0;
+  double pressedBefore_ = -1000;              ///< and when before that
+  /// When the system's events were heard last. A turn that opens a screen may take long, and a press that is heard
+  /// after it can have come at its beginning.
+  double heardUntil_ = 0;
   int taps_ = 0;
   KeyEvent key_;
 };

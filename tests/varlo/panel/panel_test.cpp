@@ -446,7 +446,8 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
   struct Way {
     const char* name;
     std::function<void()> cancel;
-  } const ways[] = {{"a click on CANCEL, which lies over the play button", [&] { pressPlay(); }},
+  } const ways[] = {{"a click on CANCEL, which lies over the play button",
+                     [&, at = middleOf(*panel().playButton)] { tap(at.x, at.y); }},
                     {"the key of the play button", [&] { key(KEY_SPACE); }},
                     {"the back key", [&] { key(App::BACK); }}};
   for (const auto& [name, cancel] : ways) {
@@ -457,10 +458,11 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
     EXPECT_EQ(Seen(autoPanel()).words, MENU);
     cancel();
     EXPECT_EQ(Seen(autoPanel()).words, Words{});
+    pass(0.1);
+    cancel();
     EXPECT_FALSE(Dialogs::ME->current());
-    key(KEY_SPACE);
     EXPECT_FALSE(engine().round) << "the second half of a double click pays for no round";
-    pass(0.4);
+    pass(0.7);
   }
   key(KEY_SPACE);
   EXPECT_TRUE(engine().round);

@@ -112,7 +112,7 @@ TEST_F(Rounds, APressShowsInTheNextFrame) {
 
 TEST_F(Rounds, BallsKeepTheirPaceAtAnyFrameRate) {
   enterRoom(EmptyBonus);
-  pass(0.5);
+  pass(1);
   for (double rate : {20, 30, 60, 144}) {
     chance().rounds.emplace_back();
     key(ENTER);
@@ -317,37 +317,48 @@ TEST_F(Rounds, TheUsualPriceIsPaidAtOnceAndCashOnlyByAHandThatHasRested) {
     key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }
-  EXPECT_EQ(answers, "++++++-----") << "two of six are free, and the last five cost cash";
+  EXPECT_EQ(answers, "-+++++-----") << "the first one costs much more than the round, and the last five cash";
 }
 
 TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
   enterRoom(EmptyBonus);
   own(100, 5000);
+  const auto& price = panel().playButton->price();
+  double y = price.y();
   for (int rounds = 2; rounds > 0; --rounds) {
     play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 35));
     ASSERT_TRUE(playUntil(Button::EXTRA));
-    pass(1);
-    int before = coins();
-    key(ENTER);
-    int first = before - coins();
-    EXPECT_GT(first, 0);
-    before = coins();
-    ASSERT_TRUE(waitFor(Button::EXTRA));
-    const auto& price = panel().playButton->price();
-    double y = price.y();
-    for (int taps = 10; taps > 0; --taps) {
+    auto round = engine().round;
+    int first = round->extraStake()->coins, highest = 0;
+    for (int taps = 40; taps > 0; --taps) {
       key(ENTER);
-      pass(0.05);
-      EXPECT_LT(price.y(), y) << "it moves, so that he sees why";
-      pass(0.45);
+      for (int frames = 27; frames > 0; --frames) {
+        pass(1.0 / 60);
+        highest = std::max(highest, static_cast<int>(y - price.y()));
+      }
     }
-    EXPECT_EQ(coins(), before) << first << " before";
-    pass(0.3);
+    EXPECT_EQ(round->ballsDrawn(), 35);
+    EXPECT_GT(round->extraStake()->coins, 2 * first);
+    EXPECT_GT(highest, 5) << "it jumps, so that he sees why";
+    pass(0.8);
     key(ENTER);
-    EXPECT_LT(coins(), before - 2 * first);
+    EXPECT_EQ(round->ballsDrawn(), 36);
     ASSERT_TRUE(finishRound());
     pass(3);
   }
+}
+
+TEST_F(Rounds, ALongFrameIsNoTimeToSeeAPrice) {
+  enterRoom(EmptyBonus);
+  play(Script().oneShort(Pattern::FULL, 30));
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pass(0.05);
+  clock().pass(1);
+  key(ENTER);
+  EXPECT_EQ(engine().round->extrasDrawn(), 0);
+  pass(0.8);
+  key(ENTER);
+  EXPECT_EQ(engine().round->extrasDrawn(), 1);
 }
 
 TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {

@@ -1,7 +1,5 @@
 #include "varlo/zavi/common/button.h"
 
-#include <algorithm>
-
 #include "platform/app/app.h"
 #include "platform/core/clock.h"
 #include "platform/input/presses.h"
@@ -16,11 +14,10 @@ void ZaviButton::surprises(bool on) {
 bool ZaviButton::refuses() {
   if (!surprises()) return false;
   auto& presses = App::ME->presses();
-  double shown = DeviceClock::ME->steadySeconds() - *surprisesSince_;
-  if (std::min(shown, presses.rest()) >= Presses::REST) return false;
-  presses.refused("the hand taps on, and the price is not the usual one");
-  if (auto& price = surprise(); !juggler->containsTweens(&price))
-    MTween->to(&price, 0.1, {{Y, price.y() - 12}, {REPEAT_COUNT, 4}, {REVERSE, true}});
+  if (presses.hasRestedSince(*surprisesSince_)) return false;
+  presses.refused(std::string(classOf(*this)) + " does not cost the usual price, and the hand taps on");
+  if (auto& price = shownPrice(); !juggler->containsTweens(&price))
+    MTween->to(&price, 0.1, {{Y, price.y() - 12}, {REPEAT_COUNT, 4}, {REVERSE, true}}, "linear", true);
   return true;
 }
 

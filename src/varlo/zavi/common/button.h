@@ -27,7 +27,7 @@ class ZaviButton : public ButtonComponent {
  protected:
   void surprises(bool on);
   /// What moves when a hand taps on, so that the player sees what he would pay.
-  virtual DisplayObject& surprise() { return *defaultContainer; }
+  virtual DisplayObject& shownPrice() { return *defaultContainer; }
 
  private:
   std::optional<double> surprisesSince_;

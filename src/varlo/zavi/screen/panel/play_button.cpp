@@ -163,7 +163,7 @@ void PlayButton::comparePrices() {
   surprises(!paid_ || price_.cash > 0 || (price > 0 && price >= JUMP * *paid_));
 }
 
-DisplayObject& PlayButton::surprise() {
+DisplayObject& PlayButton::shownPrice() {
   const auto& look = *looks_.front();
   if (price_.nil()) return *look.word;
   return *look.price;
