@@ -47,7 +47,7 @@ std::unique_ptr<Database> open(const File& players, bool& whole) {
 Account accountIn(const File& players) {
   // A missing file is a loss only where somebody has played.
   if (players.size() == 0)
-    return {.whole = !File::storage("master.key").exists() && !File::storage("csv.info").exists()};
+    return {.whole = !File::storage("device").exists() && !File::storage("csv.info").exists()};
   Account account;
   auto saved = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(players.path()));
   account.saved = std::chrono::system_clock::to_time_t(saved);

@@ -5,6 +5,7 @@ pictures for his screen can't be made.
     played_test.py build/sanitize/varlo [--rooms]
 """
 import os
+import shutil
 import signal
 import sqlite3
 import subprocess
@@ -137,6 +138,11 @@ def main():
             game.until("the player was there again", lambda: game.ask("sum(logins)") > starts)
             if game.ask("count(*)") != 1:
                 sys.exit("a device without its key has got a new player")
+            while books.parent.exists():    # he wants to begin anew; the game may just be writing there
+                shutil.rmtree(books.parent, ignore_errors=True)
+            process.send_signal(signal.SIGHUP)    # and closes the terminal
+            if process.wait(PATIENCE) != 0 or books.parent.exists():
+                sys.exit(f"the program ended with {process.returncode}, or has made its deleted folder again")
 
 
 if __name__ == "__main__":
