@@ -9,8 +9,8 @@
 namespace app {
 
 /// Starts the program's own host. When it cannot keep the players, the player is told why and can try again,
-/// because a game that forgets his coins would be useless. Instead of a lost or damaged file of players he is
-/// offered its copy, which the host keeps beside it, or else a new one.
+/// because a game that forgets his coins would be useless. When his file is lost, damaged or older than its copy,
+/// he is asked with what he wants to play on.
 ///
 /// Returns null when he has left.
 std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep);
