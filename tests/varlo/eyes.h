@@ -101,6 +101,11 @@ class Eyes {
     constexpr double SLOWEST_SECOND_PRESS = 1.5, SAME_PLACE = 20;
     Press last = std::exchange(press_, {hands_.pressedAt(), hands_.pressedKey(), hands_.place(), sight_});
     pause_ = press_.at - last.at;
+    // other keys do nothing in the game
+    constexpr SDL_Scancode USED[] = {SDL_SCANCODE_UNKNOWN, SDL_SCANCODE_RETURN, SDL_SCANCODE_SPACE,
+                                     SDL_SCANCODE_ESCAPE,  SDL_SCANCODE_UP,     SDL_SCANCODE_DOWN,
+                                     SDL_SCANCODE_LEFT,    SDL_SCANCODE_RIGHT};
+    if (std::ranges::count(USED, press_.key)) tappedAt_ = press_.at;
     bool same = press_.key == last.key && (press_.key || (press_.place - last.place).length() < SAME_PLACE);
     bool brought = press_.key ? press_.before.pages != last.before.pages
                               : press_.before.underHand != last.before.underHand;
@@ -122,7 +127,7 @@ class Eyes {
       offeredAt_ = now;
       hasRested_ = false;
     }
-    hasRested_ = hasRested_ || now - std::max(offeredAt_, hands_.pressedAt()) >= REST;
+    hasRested_ = hasRested_ || now - std::max(offeredAt_, tappedAt_) >= REST;
   }
 
   /// Finds out what the last movement of the hands has done, and whether he can have meant it.
@@ -188,6 +193,7 @@ class Eyes {
   Weak<zavi::ZaviEngine> room_;
   Offer offer_;
   double offeredAt_ = 0;
+  double tappedAt_ = 0;
   bool hasRested_ = false;
   Object ear_;
 };

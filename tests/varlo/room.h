@@ -121,7 +121,7 @@ class RoomTest : public ProgramTest {
     Point at = middleOf(object);
     bool again = tapped_ == target && dynamic_cast<ZaviButton*>(&object);
     // something else may have just come to stand where he has tapped last
-    if (!again && (at - tappedThere_).length() < 60) pass(Presses::UNDER_HAND);
+    if (!again && (at - tappedThere_).length() < 60) pass(Presses::UNDER_HAND + 0.1);
     if (target) awaitReady(*target.get());
     if (target) at = middleOf(*target.get());
     tapped_ = target;
