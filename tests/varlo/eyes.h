@@ -92,7 +92,7 @@ class Eyes {
   };
 
   struct Offer {
-    int phase = 0;              ///< of the room
+    int phase = 0;              ///< of the room, between rounds
     std::pair<int, int> price;  ///< of an extra ball, in cash and coins
     bool operator==(const Offer&) const = default;
   };
@@ -119,9 +119,10 @@ class Eyes {
     constexpr double REST = 0.7;
     double now = DeviceClock::ME->steadySeconds();
     Offer offer;
-    if (auto* room = zavi::Zavi::ME.get()) offer.phase = static_cast<int>(room->phase());
     if (room_ && room_->round) {
       if (auto price = room_->round->extraStake()) offer.price = {price->cash, price->coins};
+    } else if (auto* room = zavi::Zavi::ME.get()) {
+      offer.phase = static_cast<int>(room->phase());
     }
     if (offer != std::exchange(offer_, offer)) {
       offeredAt_ = now;

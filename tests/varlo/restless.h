@@ -201,6 +201,7 @@ class Restless : public Program {
       hands.pass(Hands::FRAME);
       counts = counts && ready();
     }
+    if (Dialogs::ME->current()) return;  // it has come meanwhile, and he sees it
     counts = counts && !AutoPlayController::ME->running();
     hands.press();
     hands.pass(Hands::FRAME + moment(6));
