@@ -14,14 +14,14 @@ class ChoiceButton : public ZaviButton {
 
   void enable() override {
     ZaviButton::enable();
-    surprises(drawCash);  // who only taps on takes the choice that costs nothing
+    surprises(drawCash);
   }
   void disable() override {
     ZaviButton::disable();
     surprises(false);
   }
 
-  const bool drawCash;
+  const bool drawCash;  ///< whether it costs cash, which a hand that taps on never pays
 
  protected:
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
