@@ -18,8 +18,6 @@ constexpr const char* TABLES[] = {
     " bonus INTEGER NOT NULL DEFAULT 0)",
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
-    // the accounts that each device has used before its present one
-    "CREATE TABLE IF NOT EXISTS formerDevices(device TEXT, player INTEGER, PRIMARY KEY(device, player))",
     // the device to which the file belongs; nobody's when the host has many players
     "CREATE TABLE IF NOT EXISTS ownDevice(id INTEGER PRIMARY KEY, device TEXT NOT NULL)",
     "CREATE TABLE IF NOT EXISTS counters(player INTEGER, id INTEGER, value INTEGER, PRIMARY KEY(player, id))",
@@ -60,13 +58,10 @@ void Players::ownDevice(const std::string& device) {
     if (!database_.number("SELECT 1 FROM devices WHERE device = ?", {present})) {
       // Earlier versions did not store the own device. Then it is the one with the first account, because other
       // programs on this computer cannot find the game's host before it runs.
-      auto former = database_.run(
-          "SELECT ifnull((SELECT device FROM ownDevice), (SELECT device FROM"
-          " (SELECT device, player FROM devices UNION ALL SELECT device, player FROM formerDevices)"
-          " ORDER BY player LIMIT 1))");
-      for (const char* table : {"devices", "formerDevices"})
-        database_.run(std::string("UPDATE ") + table + " SET device = ? WHERE device = ?",
-                      {present, former[0][0]});
+      database_.run(
+          "UPDATE devices SET device = ? WHERE device ="
+          " ifnull((SELECT device FROM ownDevice), (SELECT device FROM devices ORDER BY player LIMIT 1))",
+          {present});
     }
     database_.run("REPLACE INTO ownDevice(id, device) VALUES(1, ?)", {present});
   });
@@ -88,21 +83,9 @@ int Players::formerPlayerOf(const std::string& device) {
       database_.number("SELECT player FROM devices WHERE device = ? AND signedOut", {hashOf(device)}));
 }
 
-bool Players::hasPlayedOn(const std::string& device, int player) {
-  return database_.number(
-      "SELECT 1 FROM devices WHERE device = ?1 AND player = ?2"
-      " UNION ALL SELECT 1 FROM formerDevices WHERE device = ?1 AND player = ?2",
-      {hashOf(device), player});
-}
-
 void Players::bind(const std::string& device, int player) {
-  if (playerOf(device) != player) {
-    database_.run(
-        "INSERT OR IGNORE INTO formerDevices(device, player)"
-        " SELECT device, player FROM devices WHERE device = ?",
-        {hashOf(device)});
+  if (playerOf(device) != player)
     database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
-  }
   database_.run("INSERT OR IGNORE INTO integerFlags(player, id, value) VALUES(?, ?, ?)",
                 {player, shared::ZAVI_BONUS, FIRST_BOARD});
 }

@@ -79,11 +79,10 @@ void Codes::tell(const std::string& device, const Address& address, const Code& 
   if (desk_.options.tellCode) desk_.options.tellCode({device, address.text, code.digits});
 }
 
-bool Codes::needsTwo(const std::string& device, const Address& address) {
+bool Codes::needsTwo(const Address& address) {
   return database_.number(
-             "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
-             {address.text, desk_.now() - Clock::HOUR, GUESSED - 1}) &&
-         !desk_.players.hasPlayedOn(device, desk_.the<Accounts>().ownerOf(address));
+      "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
+      {address.text, desk_.now() - Clock::HOUR, GUESSED - 1});
 }
 
 Codes::Verdict Codes::check(const std::string& device, const Address& address, Code& code,
@@ -97,7 +96,7 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
     return WRONG;
   }
   if (code.proved) return RIGHT;
-  if (code.former.empty() && needsTwo(device, address)) {
+  if (code.former.empty() && needsTwo(address)) {
     code.digits = randomDigits(shared::CODE_DIGITS);
     database_.run("UPDATE codes SET digits = ?, former = ? WHERE id = ?", {code.digits, hash, code.id});
     tell(device, address, code);

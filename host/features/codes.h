@@ -13,8 +13,7 @@ namespace host {
 ///
 /// Anybody can request codes for any address, and invent devices for that. So each device has codes of its own,
 /// which nobody else can use up. But then strangers can guess as often as they like, and one of them may soon
-/// be right. So after a few wrong guesses for an address, each device has to enter two codes, except those on
-/// which the address's owner has played.
+/// be right. So after a few wrong guesses for an address, each device has to enter two codes.
 class Codes {
  public:
   static constexpr int TRIES = 5;
@@ -57,7 +56,7 @@ class Codes {
   /// Checks what the player has entered, and counts the attempt. Sends a second code when he needs one.
   Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);
   /// Whether one right code is too little, because strangers have guessed.
-  bool needsTwo(const std::string& device, const Address& address);
+  bool needsTwo(const Address& address);
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 

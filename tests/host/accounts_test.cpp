@@ -222,14 +222,6 @@ TEST_F(DoorsTest, SendsADeviceFiveCodesAnHour) {
 }
 
 TEST_F(DoorsTest, StrangersCanNeitherGuessACodeNorKeepTheOwnerOfAnAddressOut) {
-  Person lent(local);
-  prove(lent, ANA);
-  present(lent, ANA);
-  ASSERT_EQ(lent.id, ana.id);
-  prove(lent, "bea@x.org");
-  ASSERT_NE(present(lent, "bea@x.org", true)["p"]["cid"].toInt(), ana.id) << "she lends it to a friend";
-  local.pass(Clock::HOUR);
-
   // How many right codes lead in on a new device.
   auto codesFor = [&](const char* address) {
     Person device(local);
@@ -257,11 +249,6 @@ TEST_F(DoorsTest, StrangersCanNeitherGuessACodeNorKeepTheOwnerOfAnAddressOut) {
     }
   }
   EXPECT_EQ(ownerOnANewDevice(local, ANA), 0) << "one code is too little";
-  for (auto* own : {&lent, &ana}) {
-    EXPECT_TRUE(prove(*own, ANA)["verified"].toBoolean()) << "but no stranger has her devices";
-    present(*own, ANA);
-    EXPECT_EQ(own->id, ana.id);
-  }
   local.pass(Clock::HOUR);
   EXPECT_EQ(ownerOnANewDevice(local, ANA), ana.id);
 }
