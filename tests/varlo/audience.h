@@ -29,19 +29,19 @@ class Audience : public VarloGameEventsController {
     tourney_ = runs ? status->tourney->context->type : nullptr;
   }
 
-  /// Whether missions and tournament know what the landed balls have won, and nothing else. True while a ball is in
-  /// the air, because its prize counts in the same moment in which it lands.
+  /// Whether missions and tournament know what the landed balls have won, and nothing else.
   bool knowsWhatHasLanded() const {
-    if (!round_ || !landed()) return true;
-    int coins = 0, points = 0;
-    for (const Draw& draw : std::span(round_->draws()).first(*landed())) {
-      coins += draw.additionalPayout();
-      if (tourney_) points += pointsFor(draw);
-    }
-    // between two rounds, a race may have brought more points
-    bool playing = ZaviEngine::ME->round == round_;
+    if (!round_) return true;
+    const auto* playback = RoundMotion::ME.get();
+    bool plays = playback && playback->state() != RoundMotion::State::IDLE;
+    // who has left the round has won all of it
+    if (coins_ != (plays ? playback->payout() : round_->payout())) return false;
+    // Between two rounds, a race may bring more points, and a jackpot depends on the host.
     bool jackpot = round_->jackpot() && GameServices::ME->vipStars() > 0;
-    return coins_ == coins && (!playing || jackpot || this->points() - pointsBefore_ == points);
+    if (!tourney_ || !plays || !landed() || jackpot) return true;
+    int won = 0;
+    for (const Draw& draw : std::span(round_->draws()).first(*landed())) won += pointsFor(draw);
+    return points() - pointsBefore_ == won;
   }
 
   void delegate(GameEvent& event, const Value::List& args) override {
@@ -75,21 +75,14 @@ class Audience : public VarloGameEventsController {
     for (const CardMatches& other : draw.settled) count(other);
     return doubles * tourney_->getPatternPoints("DOUBLE");
   }
-  /// How many balls of the round have landed. No value while one is in the air.
+  /// How many balls of the running round have landed. No value while one may be in the air.
   std::optional<int> landed() const {
     using State = RoundMotion::State;
-    switch (RoundMotion::ME ? RoundMotion::ME->state() : State::IDLE) {
-      case State::HALTED:
-        if (!ButtonPanel::ME->playButton->enabled()) return std::nullopt;
-        return BallController::ME->triggers();
-      case State::BEFORE_OFFER:
-      case State::OFFERING:
-      case State::COLLECTING:
-      case State::IDLE:
-        return round_->ballsDrawn();
-      default:
-        return std::nullopt;
-    }
+    auto state = RoundMotion::ME->state();
+    if (state == State::HALTED && ButtonPanel::ME->playButton->enabled())
+      return BallController::ME->triggers();
+    bool all = state == State::BEFORE_OFFER || state == State::OFFERING || state == State::COLLECTING;
+    return all ? std::optional(round_->ballsDrawn()) : std::nullopt;
   }
 
   Ref<Round> round_;

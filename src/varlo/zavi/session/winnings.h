@@ -2,7 +2,9 @@
 
 #include <bitset>
 
+#include "domain/money/stats_money.h"
 #include "platform/core/one.h"
+#include "varlo/base.h"
 #include "varlo/zavi/rules/card.h"
 
 namespace varlo::zavi {
