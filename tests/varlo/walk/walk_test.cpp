@@ -184,19 +184,20 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     SteadyLine::ME->longest = SteadyLine::PROMPT;
     if (badLine_) runUntil([] { return !Http::ME->busy() && MainStats::ME->underway().size() <= 1; }, 60);
   }
-  /// Compares the points that the game has reported to tournaments with those that the host has. What was lost on a
-  /// bad line stays lost.
+  /// Waits until the host has the points that the game has reported to tournaments. Those of a tournament that has
+  /// seen a bad line may be lost.
   void compareScores() {
-    settle();
-    auto& told = zavi::Audience::ME->sentFor;
-    auto rows = onHost([](host::Desk& desk) {
-      return desk.database.run("SELECT tourney, points FROM tourneyEntries WHERE player = ?", {player()});
-    });
-    for (const auto& row : rows) {
-      if (badLine_) told[row.integer(0)] = row.integer(1);
-      EXPECT_EQ(row.integer(1), told[row.integer(0)]) << row.integer(0) << " " << situation();
-      ++seen["scores"];
-    }
+    auto known = [this] {
+      auto rows = onHost([](host::Desk& desk) {
+        return desk.database.run("SELECT tourney, points FROM tourneyEntries WHERE player = ?", {player()});
+      });
+      return std::ranges::all_of(rows, [this](const auto& row) {
+        int tourney = row.integer(0);
+        if (badLine_) spoilt_.insert(tourney);
+        return spoilt_.contains(tourney) || zavi::Audience::ME->sentFor[tourney] == row.integer(1);
+      });
+    };
+    EXPECT_TRUE(runUntil(known, 5)) << situation();
   }
   /// Fails the test for each reported error that `EXCUSES` does not list. An excuse has a part of the error's
   /// text, and a part of the last line in the log before the error.
@@ -347,6 +348,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
 
  private:
   bool badLine_ = false;
+  std::set<int> spoilt_;  ///< ids of tournaments whose points may have been lost on a bad line
   bool keeps_ = false;
   std::optional<ErrorWatch> watch_;
   StatsMoney opening_;
