@@ -116,7 +116,7 @@ class Eyes {
 
   /// Notes what the room sells, and whether he has rested since it does.
   void noteOffer() {
-    constexpr double REST = 0.7;
+    constexpr double REST = 0.65;  // 0.7 seconds, less the frames by which the eyes may be late
     double now = DeviceClock::ME->steadySeconds();
     Offer offer;
     if (room_ && room_->round) {
