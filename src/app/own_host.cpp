@@ -26,7 +26,7 @@ const char* says(const char* english, const char* portuguese) {
 struct Account {
   bool whole = false;       ///< whether that is everything
   std::int64_t logins = 0;  ///< of all players; as they only grow, the newer one of two files has more
-  std::int64_t coins = 0;
+  std::int64_t coins = 0;   ///< of the player who has logged in most often
   std::time_t saved = 0;
   std::string content;  ///< for a new file; empty when nobody has played
 };
@@ -53,9 +53,8 @@ Account accountIn(const File& players) {
   account.saved = std::chrono::system_clock::to_time_t(saved);
   auto database = open(players, account.whole);
   if (!database->number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) return {};
-  auto sums = database->run("SELECT sum(logins), sum(coins) FROM players").at(0);
-  account.logins = sums.number(0);
-  account.coins = sums.number(1);
+  account.logins = database->number("SELECT sum(logins) FROM players");
+  account.coins = database->number("SELECT coins FROM players ORDER BY logins DESC LIMIT 1");
   if (account.logins) account.content = database->content();
   return account;
 }
@@ -63,12 +62,13 @@ Account accountIn(const File& players) {
 /// Asks the player with which account he wants to go on. One that nobody has used means to begin anew. Returns null
 /// when he has left.
 const Account* choose(const std::vector<const Account*>& accounts, const File& players, Doorstep& doorstep) {
-  std::string text = says("Something has happened to the file with your chips:\n",
-                          "Algo aconteceu com o arquivo das suas fichas:\n") +
-                     players.path().string() + "\n\n";
+  const std::string file = players.path().string() + "\n\n";
+  std::string text;
   std::vector<std::string> buttons;
   if (accounts[0]->logins) {
-    text += says("You can play on with what was saved:", "Você pode continuar com o que foi salvo:");
+    text = says("Something has happened to the file with your chips:\n",
+                "Algo aconteceu com o arquivo das suas fichas:\n") +
+           file + says("You can play on with what was saved:", "Você pode continuar com o que foi salvo:");
     for (const auto* account : accounts) {
       std::array<char, 40> date;
       std::strftime(date.data(), date.size(), says("%b %-d, %Y, %H:%M", "%d/%m/%Y, %H:%M"),
@@ -78,7 +78,8 @@ const Account* choose(const std::vector<const Account*>& accounts, const File& p
       text += "\n" + std::string(date.data()) + ": " + buttons.back();
     }
   } else {
-    text += says("Nothing can be read of it any more.", "Não dá mais para ler nada dele.");
+    text = says("No chips can be found here:\n", "Nenhuma ficha foi encontrada aqui:\n") + file +
+           says("If you have played before, they are lost.", "Se você já jogou antes, elas se perderam.");
     buttons.emplace_back(says("Begin anew", "Começar de novo"));
   }
   buttons.emplace_back(says("Exit", "Sair"));

@@ -60,6 +60,7 @@ void TouchableComponent::disable() {
   useHandCursor(false);
   touched().unlisten({this, &TouchableComponent::onTouch});
   listenToKeys(false);
+  press_ = 0;  // who still holds it does not mean what it does when it is on again
 }
 
 void TouchableComponent::dispose() {

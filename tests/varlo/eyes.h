@@ -48,7 +48,9 @@ class Eyes {
     room_ = room;
     paid_ = 0;
     offer_ = {};
-    room->SPENT.listen({&ear_, [this](int coins) { spent_ = coins; }});
+    room->SPENT.listen({&ear_, [this](int coins) {
+                          if (!room_->newRound->freeSpin) spent_ = coins;  // else he has got them for it
+                        }});
   }
 
   /// Call this with each line of the game's log, which has all that the game asks its servers for.
@@ -91,6 +93,8 @@ class Eyes {
     Sight before;  ///< what he saw just before it
   };
 
+  static constexpr double REST = 0.65;  ///< 0.7 seconds, less the frames by which the eyes may be late
+
   struct Offer {
     int phase = 0;              ///< of the room, between rounds
     std::pair<int, int> price;  ///< of an extra ball, in cash and coins
@@ -106,7 +110,10 @@ class Eyes {
                                      SDL_SCANCODE_ESCAPE,  SDL_SCANCODE_UP,     SDL_SCANCODE_DOWN,
                                      SDL_SCANCODE_LEFT,    SDL_SCANCODE_RIGHT};
     if (std::ranges::count(USED, press_.key)) tappedAt_ = press_.at;
-    bool same = press_.key == last.key && (press_.key || (press_.place - last.place).length() < SAME_PLACE);
+    bool here = (press_.place - last.place).length() < SAME_PLACE;
+    bool same = press_.key == last.key && (press_.key || here);
+    // who comes from somewhere else aims at what he sees
+    if (!here && !press_.key && !last.key && press_.at - offeredAt_ >= REST) hasRested_ = true;
     bool brought = press_.key ? press_.before.pages != last.before.pages
                               : press_.before.underHand != last.before.underHand;
     repeats_ = same && pause_ < SLOWEST_SECOND_PRESS;
@@ -116,7 +123,6 @@ class Eyes {
 
   /// Notes what the room sells, and whether he has rested since it does.
   void noteOffer() {
-    constexpr double REST = 0.65;  // 0.7 seconds, less the frames by which the eyes may be late
     double now = DeviceClock::ME->steadySeconds();
     Offer offer;
     if (room_ && room_->round) {

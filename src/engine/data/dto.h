@@ -78,8 +78,8 @@ class RequestReplyDto : public Dto {};
 
 // Each of these markers says how a message is handled. A message class inherits the markers that apply to it.
 struct Discardable {};      ///< the request is dropped while another one of its class waits or is being sent
-struct HighPriority {};     ///< the request goes to the front of the queue
-struct Syncable {};         ///< the request waits until all earlier requests have been answered
+struct HighPriority {};     ///< the request goes to the front of the queue, in programs that have one
+struct Syncable {};         ///< the request waits for the answers to all earlier ones, up to 25 seconds
 struct CheckPidNullDto {};  ///< the request waits until the player's id is known
 struct Resendable {};       ///< the request is sent again after a failed delivery
 /// the request is sent even if another player has signed in since it was made

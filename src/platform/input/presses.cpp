@@ -60,10 +60,11 @@ bool Presses::isEdgeOfKnown(DisplayObject* front) const {
 
 DisplayObject* Presses::reach(Point point) {
   look();
-  pressedBefore_ = std::exchange(pressedAt_, now());
-  key_ = {};
   bool here = (point - hand_).length() <= near_;
-  taps_ = here && now() - pressedBefore_ < UNDER_HAND ? taps_ + 1 : 1;
+  bool byKey = std::exchange(key_, {}).keyCode != 0;
+  double last = std::exchange(pressedAt_, now());
+  pressedBefore_ = here || byKey ? last : -1000;
+  taps_ = here && now() - last < UNDER_HAND ? taps_ + 1 : 1;
   auto* aim = frontAt_(point);
   auto* front = hearerOf(aim);
   if (here && !pressed_.empty() && front && now() - changedAt_ < UNDER_HAND && !isIn(pressed_, front) &&

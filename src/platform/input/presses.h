@@ -14,7 +14,8 @@ namespace platform {
 /// Decides whether a press counts, by hand or key. A press means what the player has seen, and he sees nothing
 /// that has only just changed under his hand. There are three rules:
 ///
-/// - What binds him never appears there. Who shows a question keeps its answers away from `hand()`.
+/// - What binds him never appears there. Who shows a question keeps its answers away from `hand()`, and takes none
+///   before he can have read it.
 /// - Whatever else appears there does not hear him for a moment.
 /// - Only a price may change there. One that has jumped is not for a hand that taps on.
 ///
@@ -53,7 +54,8 @@ class Presses {
   Point hand() const { return hand_; }
   /// The key that he has just struck, or 0.
   int key() const;
-  /// Whether he had time to look before the last press: he pressed nothing for a moment, and that was after `time`.
+  /// Whether he had time to look before the last press: nothing was pressed there for a moment, and that was after
+  /// `time`.
   bool hasRestedSince(double time) const { return heardUntil_ - std::max(time, pressedBefore_) >= REST; }
   /// How many quick presses in a row have hit the same place.
   int taps() const { return taps_; }
@@ -71,7 +73,7 @@ class Presses {
   Weak<DisplayObject> front_;                 ///< what would hear a press there now
   double changedAt_ = -1000;                  ///< when that has last changed
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
-  double pressedBefore_ = -1000;              ///< and when before that
+  double pressedBefore_ = -1000;              ///< and when before that, if it was at the same place or by key
   /// When the system's events were heard last. A turn that opens a screen may take long, and a press that is heard
   /// after it can have come at its beginning.
   double heardUntil_ = 0;

@@ -36,7 +36,9 @@ class PlayerTest : public BarTest {
     bool extra = offers(Button::EXTRA) || offers(Button::SUPER);
     if (extra && !buysBalls) return touch(*panel().endButton);
     if (offers(Button::PLAY)) chance().rounds = {script};
-    if (panel().playButton->enabled()) touch(*panel().playButton);
+    if (!panel().playButton->enabled()) return;
+    awaitReady(*panel().playButton);
+    touch(*panel().playButton);
   }
 };
 

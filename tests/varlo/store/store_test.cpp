@@ -381,13 +381,14 @@ TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {
     SCOPED_TRACE(stop);
     grantSpin();
     show(screens().DEAL_SPIN);
-    pass(0.7);
+    pass(1);
     auto before = balance();
     Point spin = middleOf(*findText(Dictio::get("Spin")));
     LoadedRandom::coming = (stop + 0.5) / 16;
     tap(spin.x, spin.y);
     pass(1.0 / 60);
     auto session = DealSpinController::ME->session();
+    ASSERT_TRUE(session);
     ASSERT_EQ(session->stopPosition, stop);
 
     // Finds the prizes by their places on the screen: above, right of, below and left of the wheel's middle.
