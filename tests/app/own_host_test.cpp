@@ -148,6 +148,43 @@ TEST_F(OwnHostTest, AnOldFileTakesThePlaceOfANewerAccountOnlyWhenThePlayerWantsI
   EXPECT_EQ(aside.record(1).coins, NEWEST) << "it is kept";
 }
 
+TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverItsOwn) {
+  fs::remove(players);
+  for (int logins = 0; logins < 5; ++logins) play(NEWEST);
+  const std::string old = players.string() + ".old", left = players.string() + ".left";
+  fs::rename(players, old);
+  fs::remove(copy.path());
+  play(OLDER);
+  for (const char* mode : {"WAL", "DELETE"}) {  // earlier versions used the first one
+    const std::string ending = std::string(mode) == "WAL" ? "-wal" : "-journal";
+    for (bool copied : {false, true}) {
+      SCOPED_TRACE(ending + (copied ? " beside another file" : " beside its own"));
+      {
+        host::Database killed(players);
+        killed.run(std::string("PRAGMA journal_mode = ") + mode);
+        killed.run("PRAGMA cache_size = 1");  // else the file is written only at the end
+        killed.run("BEGIN");
+        killed.run("UPDATE players SET coins = coins + 0, bonus = bonus + 1");
+        killed.run("CREATE TABLE IF NOT EXISTS filling(text)");
+        for (int i = 0; i < 200; ++i) killed.run("INSERT INTO filling VALUES(hex(zeroblob(1000)))");
+        if (ending == "-wal") killed.run("COMMIT");
+        fs::copy_file(players, left, fs::copy_options::overwrite_existing);
+        fs::copy_file(players.string() + ending, left + ending, fs::copy_options::overwrite_existing);
+      }
+      fs::copy_file(copied ? old : left, players, fs::copy_options::overwrite_existing);
+      fs::copy_file(left + ending, players.string() + ending, fs::copy_options::overwrite_existing);
+      auto host = start({});
+      ASSERT_TRUE(host);
+      EXPECT_EQ(coinsIn(*host), copied ? NEWEST : OLDER);
+      host.reset();
+      fs::remove(copy.path());
+      if (copied) break;
+    }
+    fs::remove(players);
+    play(OLDER);
+  }
+}
+
 TEST_F(OwnHostTest, AFullDiskIsToldEachTimeAlsoAfterAQuestion) {
   ASSERT_TRUE(start({0}));
   dialogs.begin();
