@@ -84,9 +84,8 @@ class Guest {
 
 Figure crowd("crowd", [] {
   Home home;
-  host::LocalHost local({.crowded = true,
-                         .players = home.path + "/players.db",
-                         .content = Folders::ME->install.parent_path() / "static"});
+  host::LocalHost local(
+      {.players = home.path + "/players.db", .content = Folders::ME->install.parent_path() / "static"});
   appWords();
   std::deque<Guest> guests;
   for (int i = 0; i < PLAYERS; ++i) guests.emplace_back(local);

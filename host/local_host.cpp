@@ -10,9 +10,6 @@ LocalHost::LocalHost(const Options& options)
     : players(options.players), server(options.port), desk(server, players, options) {
   // the server is already running, so keep requests waiting until all handlers are registered
   auto held = server.hold();
-  // Each player waits while others are answered, and changes that are first collected beside the file take less
-  // time.
-  if (options.crowded) desk.database.run("PRAGMA journal_mode = WAL");
   serveConsole();
   desk.database.together([&] {
     // No program can go on with a session from before, because it would not find this host's new port. So the

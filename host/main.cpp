@@ -63,7 +63,6 @@ int main(int count, char** arguments) {
     host::Printer output(STDOUT_FILENO), errors(STDERR_FILENO);
     host::LocalHost local(
         {.port = port,
-         .crowded = true,
          .players = count > 2 ? arguments[2] : ownPlayers(),
          .content = program.substr(0, program.rfind('/') + 1) + "static",
          .tellCode =

@@ -15,10 +15,9 @@ struct SentCode {
 
 /// The options of a host. Its functions are called in the host's threads.
 struct Options {
-  int port = 0;          ///< 0 for a free port
-  bool crowded = false;  ///< whether many players may use the host at the same time
-  std::string players;   ///< file with the players; without one they are kept in memory only
-  std::string content;   ///< folder with packs and sounds
+  int port = 0;         ///< 0 for a free port
+  std::string players;  ///< file with the players; without one they are kept in memory only
+  std::string content;  ///< folder with packs and sounds
   /// Returns milliseconds since 1970. By default the computer's clock is used.
   std::function<std::int64_t()> clock;
   /// Called with each code that the player must get. The host sends no mail or SMS itself.
