@@ -239,6 +239,9 @@ TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) 
          hide();
          EXPECT_EQ(pointsOnHost(), 0) << "nobody tells him what he is about to win";
          show();
+         ASSERT_TRUE(playUntil([] { return playback() == zavi::RoundMotion::State::PICKING; }));
+         pass(2);
+         pressSquare(3, {1, 2});
          ASSERT_TRUE(finishRound());
        }},
       {"EXIT in the menu",
@@ -264,16 +267,21 @@ TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) 
   for (const auto& [way, leave] : ways) {
     SCOPED_TRACE(way);
     skipTo(START, true);
-    if (!inRoom()) enterRoom(zavi::EmptyBonus);
+    if (!inRoom()) enterRoom(zavi::HandpickBonus);
     awaitPhase(Tourney::RUNNING);
     closeScreens();
     ASSERT_TRUE(waitFor(Button::PLAY));
-    // before the double line, the balls wait for the player
-    play(Script().win(Pattern::DOUBLE_LINE_12, 20));
+    // Before the first double line, the balls wait for the player. The second one is drawn only when a ball has been
+    // picked.
+    chance().pickAfter = {25};
+    play(Script().win(Pattern::DOUBLE_LINE_12, 20).win(Pattern::DOUBLE_LINE_12, 30, 1));
     ASSERT_TRUE(waitFor(Button::HALT));
+    auto round = engine().round;
+    int before = coins() - round->payout();
     leave();
     settle();
-    EXPECT_EQ(pointsOnHost(ana), 100);
+    EXPECT_EQ(pointsOnHost(ana), 200);
+    EXPECT_EQ(books(ana).coins, before + round->payout());
   }
 }
 

@@ -43,6 +43,8 @@ void Winnings::tellPatterns(const CardMatches& card) {
 
 void Winnings::end() {
   if (auto round = ZaviEngine::ME->round) {
+    // He has left before he has picked a ball. Without one, the balls after it would never be drawn.
+    if (round->awaitsPick()) ZaviEngine::ME->notifyPickedBall(round->balls()[round->ballsDrawn() + 1]);
     for (const Draw& draw : round->draws()) land(draw);
   }
   TourneyController::ME->notifyCollection();

@@ -49,6 +49,8 @@ void ZaviEngine::bonusRestored() {
 
 void ZaviEngine::dispose() {
   Winnings::ME->end();
+  // Nobody will see the rest of the round any more, so the counters include its prizes now.
+  if (hud()) hud()->flushStats("ZaviEngine.dispose");
   newRound = nullptr;
   round = nullptr;
   view().halt();
@@ -84,7 +86,7 @@ bool ZaviEngine::callBoard() {
 bool ZaviEngine::callNewRound() {
   if (round) throw MorveskError("round not null");
   view().showFreeSpinTag(getFreeSpins() > 0);
-  if (!mayStartRound()) {
+  if (!prepareRound()) {
     view().playRefused();
     return false;
   }
@@ -104,7 +106,7 @@ bool ZaviEngine::callNewRound() {
   return true;
 }
 
-bool ZaviEngine::mayStartRound() {
+bool ZaviEngine::prepareRound() {
   // No round can start before the server's flags have arrived, because the power-up and the free spins are
   // unknown.
   if (!BonusSession::ME->active()) return false;

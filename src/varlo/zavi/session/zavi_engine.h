@@ -123,7 +123,8 @@ class ZaviEngine : public VBEngine {
   int vipSpinIFlag() const override;
   const StatsAction* vipSpinAction() const override;
 
-  bool mayStartRound();
+  /// Spends a free spin if there is one, and may lower the stake to one that he can pay. False when no round can start.
+  bool prepareRound();
   void showStake();
   void bonusRestored();
   /// Books the prizes of this round's balls, from the index `firstDraw` on. The prizes of earlier balls are
