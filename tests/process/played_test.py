@@ -45,7 +45,7 @@ class Game:
             size = dict(line.split("=") for line in self.xdotool("getwindowgeometry", "--shell", window).split())
             for x, y in places:
                 self.xdotool("mousemove", "--window", window, x * int(size["WIDTH"]) // 768, y * int(size["HEIGHT"]) // 1024,
-                             "mousedown", 1, "sleep", 0.1, "mouseup", 1, "sleep", 0.5)
+                             "mousedown", 1, "sleep", 0.1, "mouseup", 1, "sleep", 0.8)
 
     def coins(self):
         """The player's, in the books of the host; None while it knows nobody."""

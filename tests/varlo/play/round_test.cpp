@@ -294,7 +294,7 @@ TEST_F(Rounds, TheBallsGoOnAtOnceAfterThePickThoughTheOneBeforeHasWon) {
 
 // --- what a press costs
 
-TEST_F(Rounds, TheUsualPriceIsPaidAtOnceAndCashOnlyByAHandThatHasRested) {
+TEST_F(Rounds, AFreeBallIsTakenAtOnceAndADearOneOnlyByAHandThatHasRested) {
   enterRoom(FreeExtrasBonus);
   own(100, 5000);
   chance().freeExtras.push_back({1, 4});
@@ -317,7 +317,8 @@ TEST_F(Rounds, TheUsualPriceIsPaidAtOnceAndCashOnlyByAHandThatHasRested) {
     key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }
-  EXPECT_EQ(answers, "-+++++-----") << "the first one costs much more than the round, and the last five cash";
+  EXPECT_EQ(answers, "-+--+------")
+      << "two are free, four cost much more than the round, and the last five cash";
 }
 
 TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
@@ -733,6 +734,18 @@ TEST_F(Rounds, AReloadAtAnyMomentLeavesNothingLockedAndARoomThatPlays) {
   reload();
   EXPECT_TRUE(locked().nil());
   EXPECT_FALSE(navigator()->autoInitiatedLock());
+  EXPECT_EQ(settledBooks().coins, coins());
+
+  standOn(HandpickBonus);
+  chance().pickAfter = {12};
+  play(Script().win(Pattern::LINE_1, 20));
+  ASSERT_TRUE(waitFor(State::PICKING));
+  auto round = engine().round;
+  int before = coins();
+  reload();
+  EXPECT_GT(round->payout(), 0) << "a ball is picked for him, and the rest is drawn";
+  EXPECT_EQ(coins(), before + round->payout());
+  EXPECT_TRUE(locked().nil());
   EXPECT_EQ(settledBooks().coins, coins());
 }
 

@@ -125,6 +125,13 @@ void PlayButton::draww() {
                                   if (coins > 0 || !paid_) paid_ = coins;
                                   comparePrices();  // the next ball may be on offer already
                                 }});
+  constexpr double ARRIVAL = 3;  // seconds
+  delayCall2({this,
+              [this] {
+                paid_ = paid_.value_or(0);
+                comparePrices();
+              }},
+             ARRIVAL);
 }
 
 void PlayButton::phase(int value) {
@@ -151,16 +158,20 @@ void PlayButton::update(const StatsMoney& money, bool) {
   clear();
   for (const auto& look : looks_) look->price->update(money);
   price_ = money;
+  surprises(false);  // each dear ball needs a look of its own
   comparePrices();
   if (!price_.nil()) alternate();
 }
 
-/// The usual price needs no time. The first one in this room does, because the lobby's PLAY stands at the same
-/// place, and so does a ball that costs cash, or much more than what he has paid last.
+/// The usual price needs no time. A ball does that costs cash, or much more than the last one or than two rounds. So
+/// does the first press while the player arrives, because the lobby's PLAY stands at the same place.
 void PlayButton::comparePrices() {
   constexpr double JUMP = 1.5;
-  auto price = price_.coinsEquivalent();
-  surprises(!paid_ || price_.cash > 0 || (price > 0 && price >= JUMP * *paid_));
+  auto isDear = [&] {
+    auto price = price_.coinsEquivalent();
+    return price > 0 && price >= JUMP * std::min<double>(*paid_, 2 * ZaviEngine::ME->newRound->totalStake());
+  };
+  surprises(!paid_ || price_.cash > 0 || isDear());
 }
 
 DisplayObject& PlayButton::shownPrice() {
