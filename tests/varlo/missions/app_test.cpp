@@ -337,6 +337,7 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   picture("app_missions_marathon_announced");
   tapText(Dictio::get("marathonCheckInvites"));
   tapText(Dictio::get("Accept"));
+  answerDialog();
   settle();
   ASSERT_TRUE(marathons().engaged());
   EXPECT_EQ(findAll<DisplayObject>([](auto& one) { return one.name() == "remove"; }).size(), 1u)

@@ -12,6 +12,7 @@
 #include "varlo/components/lettering.h"
 #include "varlo/components/name_match.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/question.h"
 #include "varlo/components/scroll/scroll_view.h"
 #include "varlo/features/chat/zuv_user.h"
 #include "varlo/features/missions/team_controllers.h"
@@ -104,8 +105,11 @@ void MarathonInvites::fillRow(const Ref<MarathonTeam>& team, Component& row) {
   row.addComp(make<GroupIcon>(team->icon), Lettering::around(56, 51), {{SCALE, 0.84}});
   addRowButton(row, "Accept", {this, [this, team] {
                                  if (!hud()->checkId()) return;
-                                 MarathonController::ME->accept(*team);
-                                 ACCEPTED.dispatch();
+                                 askFirst(Dictio::get("marathonJoinTeam", {{"teamName", team->name}}),
+                                          {this, [this, team] {
+                                             MarathonController::ME->accept(*team);
+                                             ACCEPTED.dispatch();
+                                           }});
                                }});
 }
 
