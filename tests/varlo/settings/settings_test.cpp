@@ -210,6 +210,8 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   picture("app_settings_more_pt");
   choose("language");
   EXPECT_EQ(findAll<LanguageItem>().size(), 2u);
+  EXPECT_LT(middleOf(*findNamed("pt_BR")).y, middleOf(*findNamed("en_US")).y)
+      << "a second press on the button that opened the list changes nothing";
   picture("app_settings_languages_pt");
 }
 
