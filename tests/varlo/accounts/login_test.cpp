@@ -86,7 +86,7 @@ class AccountsTest : public AppTest {
     return secrets.emplace_back(onHost([&](auto&) { return lastCode.digits; }));
   }
   void typeCode(const std::string& code) {
-    fill(*login()->centerBoxCode->inputCode, code);
+    type(code);
     tapWords("Next");
     settle();
   }
@@ -357,8 +357,10 @@ TEST_F(AccountsTest, ACodeThatFailsEndsInWordsThatSayWhatToDo) {
 
   tapBack();
   askForCode(ANA);
+  code = sentCode();
+  typeCode(wrong(1));
   local.maintenance(true);
-  typeCode(sentCode());
+  typeCode(code);
   answerDialog();
   local.maintenance(false);
   local.server.faults.some(host::Fault::CUT, 1);

@@ -246,9 +246,11 @@ void LoginScreenController::updateFailState(const std::string& failReason) {
 
 void LoginScreenController::updateCodeFailed(int remainingTries) {
   if (!screen_ || !shows(CODE) || !has(FAILED)) throw MorveskError("wrong state to update");
-  if (remainingTries == shared::ANOTHER_CODE) return screen_->centerBoxCode->askForAnother();
+  screen_->centerBoxCode->clear();
+  auto& status = *screen_->centerBoxCode->status;
+  if (remainingTries == shared::ANOTHER_CODE) return status.hint(Dictio::upper("anotherCode"));
   const char* key = remainingTries > 0 ? "invalidCode" : remainingTries == 0 ? "tooManyTries" : "codeExpired";
-  screen_->centerBoxCode->status->fail(Dictio::upper(key, {{"num", remainingTries}}));
+  status.fail(Dictio::upper(key, {{"num", remainingTries}}));
 }
 
 }  // namespace varlo

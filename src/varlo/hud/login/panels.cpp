@@ -250,11 +250,10 @@ void LoginSendCode::updateDescription(const std::string& address) {
   showButton();
 }
 
-void LoginSendCode::askForAnother() {
+void LoginSendCode::clear() {
   inputCode->text("");
   inputCode->setFocus();
   showButton();
-  status->hint(Dictio::upper("anotherCode"));
 }
 
 void LoginSendCode::requesting(bool on) {

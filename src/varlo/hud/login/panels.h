@@ -114,8 +114,8 @@ class LoginSendCode : public LoginPanel {
 
   /// Shows the address that the code was sent to.
   void updateDescription(const std::string& address);
-  /// Lets the player enter another code after the first one.
-  void askForAnother();
+  /// Empties the field, because a full one takes no more digits.
+  void clear();
   void requesting(bool on);
 
   Ref<InputField> inputCode;
