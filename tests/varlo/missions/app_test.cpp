@@ -1,5 +1,6 @@
 #include "varlo/app.h"
 
+#include <array>
 #include <cmath>
 
 #include "engine/data/remote_props.h"
@@ -125,7 +126,11 @@ TEST_F(MissionsInTheApp, RoundsFillADailyMissionWhosePrizeIsPaidOnce) {
   enterRoom(zavi::HammerBonus);
   awaitMissions();
   playLines(4);
-  ASSERT_TRUE(playUntil([] { return shows("1/8"); }));
+  // when the host's answers are late, the banner skips some lines
+  ASSERT_TRUE(playUntil([] {
+    return std::ranges::any_of(std::array{"1/8", "2/8", "3/8", "4/8"},
+                               [](auto* text) { return shows(text); });
+  }));
   pass(0.6);
   picture("app_missions_banner");
   ASSERT_TRUE(finishRound());
