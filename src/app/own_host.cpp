@@ -44,32 +44,6 @@ std::unique_ptr<Database> open(const File& players, bool& whole) {
   return rest;
 }
 
-/// A game that was killed may leave its last changes beside the file, and they go into it when it is opened. If
-/// somebody has copied another file there since then, they would destroy that one. It knows of more logins without
-/// them.
-void dropForeignChanges(const File& players) {
-  namespace fs = std::filesystem;
-  constexpr const char* CHANGES[] = {"-journal", "-wal"};
-  const fs::path trial = File::storage("players-trial.db").path();
-  auto beside = [](fs::path file, const char* ending) { return File(file += ending); };
-  auto lies = [&](const char* ending) { return beside(players.path(), ending).size() > 0; };
-  if (players.size() == 0 || std::ranges::none_of(CHANGES, lies)) return;
-  auto loginsIn = [&](bool changed) {
-    std::int64_t found = 0;
-    fs::copy_file(players.path(), trial, fs::copy_options::overwrite_existing);
-    for (const char* change : CHANGES) {
-      if (changed && lies(change))
-        fs::copy_file(beside(players.path(), change).path(), beside(trial, change).path());
-    }
-    platform::guarded([&] { found = Database(trial).number("SELECT sum(logins) FROM players"); });
-    for (const char* ending : {"", "-journal", "-wal", "-shm"}) fs::remove(beside(trial, ending).path());
-    return found;
-  };
-  // A login that was killed may stand in the file already, but it is complete only with the changes.
-  if (loginsIn(false) <= loginsIn(true) + 1) return;
-  for (const char* change : CHANGES) fs::remove(beside(players.path(), change).path());
-}
-
 Account accountIn(const File& players) {
   // A missing file is a loss only where somebody has played.
   if (players.size() == 0)
@@ -119,11 +93,28 @@ void replace(const File& players, const std::string& content) {
   if (!content.empty()) players.writeSettled(platform::bytesOf(content));
 }
 
+/// Opens the players' file. A game that was killed may have left its last changes beside it, and they go into it then.
+/// If somebody has copied another file there since, they destroy that one. It has more logins without them.
+Account merged(const File& players) {
+  Account alone;
+  platform::guarded([&] {
+    if (players.size() == 0) return;
+    const File trial = File::storage("trial"), file = trial.resolve("players.db");
+    file.write(players.read());
+    alone = accountIn(file);
+    trial.remove();
+  });
+  Account changed = accountIn(players);
+  // A login that was killed may stand in the file already, but it is complete only with the changes.
+  if (alone.logins <= changed.logins + 1) return changed;
+  replace(players, alone.content);
+  return alone;
+}
+
 /// Sees to it that the players' file is there and whole, and that it has a copy. False when the player has left.
 bool prepare(const File& players, Doorstep& doorstep) {
   const File copy = File::storage("players-copy.db");
-  dropForeignChanges(players);
-  Account present = accountIn(players), copied;
+  Account present = merged(players), copied;
   try {
     copied = accountIn(copy);
   } catch (const platform::Error&) {  // he may not read it

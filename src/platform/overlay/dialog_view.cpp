@@ -89,10 +89,11 @@ Rectangle DialogView::fill(Container& card, const Dialog& dialog) {
   Rectangle buttons{MARGIN, y, inside, buttonsHeight};
   double width = beside ? (inside - GAP) / 2 : inside;
   for (int i = 0; i < count; ++i) {
-    auto button =
-        std::make_shared<PlainButton>(width, BUTTON_HEIGHT, dialog.buttons[static_cast<std::size_t>(i)],
-                                      i == 0 ? PlainButton::GREEN : PlainButton::QUIET,
-                                      Callback<>(&*Dialogs::ME, [i] { Dialogs::ME->choose(i); }));
+    auto button = std::make_shared<PlainButton>(
+        width, BUTTON_HEIGHT, dialog.buttons[static_cast<std::size_t>(i)],
+        i == 0 ? PlainButton::GREEN : PlainButton::QUIET, Callback<>(this, [this, i] {
+          if (isReadAfter(Presses::READ)) Dialogs::ME->choose(i);
+        }));
     add(button, beside && i == 0 ? MARGIN + width + GAP : MARGIN);
     if (!beside || i == 1) y += BUTTON_HEIGHT + GAP;
   }
@@ -104,13 +105,15 @@ Rectangle DialogView::fill(Container& card, const Dialog& dialog) {
 bool DialogView::key(const KeyEvent& event) {
   if (!Dialogs::ME->current()) return false;
   if (!event.down || event.keyCode != App::BACK) return true;
-  double needed = event.keyCode == openedBy_ ? Presses::OPENED_BY_KEY : Presses::READ;
-  if (DeviceClock::ME->steadySeconds() - shownAt_ < needed) {
-    App::ME->presses().refused("the question has only just appeared");
-  } else {
-    Dialogs::ME->back();
-  }
+  if (isReadAfter(event.keyCode == openedBy_ ? Presses::OPENED_BY_KEY : Presses::READ)) Dialogs::ME->back();
   return true;
+}
+
+/// Whether the dialog has been there for so many seconds. An answer that comes sooner was meant for something else.
+bool DialogView::isReadAfter(double seconds) const {
+  bool read = DeviceClock::ME->steadySeconds() - shownAt_ >= seconds;
+  if (!read) App::ME->presses().refused("the question has only just appeared");
+  return read;
 }
 
 }  // namespace platform

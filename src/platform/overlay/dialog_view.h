@@ -22,8 +22,9 @@ class DialogView : public Container {
 
  private:
   void renew();
-  static Rectangle fill(Container& card, const Dialog& dialog);
+  Rectangle fill(Container& card, const Dialog& dialog);
   static double wayFromHand(const DisplayObject& card, const Rectangle& buttons);
+  bool isReadAfter(double seconds) const;
 
   Point screen_;
   double unit_;  ///< pixels for one unit, chosen so that the screen is at least 768 units wide and 1024 high

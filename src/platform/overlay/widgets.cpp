@@ -3,9 +3,6 @@
 #include <cmath>
 #include <numbers>
 
-#include "platform/app/app.h"
-#include "platform/core/clock.h"
-#include "platform/input/presses.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/text/text_field.h"
@@ -64,7 +61,7 @@ Ref<TextField> makeText(const std::string& text, double width, double height, do
 
 PlainButton::PlainButton(double width, double height, const std::string& label, const Look& look,
                          Callback<> pressed)
-    : pressed_(std::move(pressed)), shownAt_(DeviceClock::ME->steadySeconds()) {
+    : pressed_(std::move(pressed)) {
   auto face = std::make_shared<Container>();
   face->addChild(makePlate(width, height, height * 0.3, look.top, look.bottom));
   double margin = height * 0.2;
@@ -92,12 +89,6 @@ void PlainButton::show(bool down) {
 void PlainButton::hear(TouchEvent& event) {
   const Touch* touch = event.getTouch(*this);
   if (!touch || touch->phase == TouchPhase::HOVER) return;
-  if (touch->phase == TouchPhase::BEGAN) {
-    // A hand that was on its way when the button appeared aims at something else.
-    takes_ = DeviceClock::ME->steadySeconds() - shownAt_ >= Presses::READ;
-    if (!takes_) App::ME->presses().refused("the answer has only just appeared");
-  }
-  if (!takes_) return;
   bool inside = localBounds().contains(touch->getLocation(*this)), ends = touch->phase == TouchPhase::ENDED;
   show(inside && !ends);
   if (inside && ends) pressed_();

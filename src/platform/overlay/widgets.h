@@ -36,8 +36,6 @@ class PlainButton : public Container {
 
   Callback<> pressed_;
   Ref<DisplayObject> face_;
-  double shownAt_;
-  bool takes_ = false;  ///< whether the present press counts
 };
 
 }  // namespace platform
