@@ -55,6 +55,19 @@ bool isDamage(int result) {
 /// under way.
 constexpr const char* ENDINGS[] = {"", "-journal", "-wal", "-shm"};
 
+/// A program that was killed may have left its last changes beside the file, and they go into it when it is opened. If
+/// somebody has put another file there since, they would destroy that one, so this deletes them.
+void dropForeignChanges(const std::string& file) {
+  constexpr std::time_t A_CHANGE =
+      2;  // seconds that it takes at most, from the note beside the file to the end
+  auto changedAt = [&](const char* ending) {
+    struct stat found {};
+    return ::stat((file + ending).c_str(), &found) == 0 ? found.st_ctim.tv_sec : 0;
+  };
+  for (const char* ending : std::views::drop(ENDINGS, 1))
+    if (changedAt("") > changedAt(ending) + A_CHANGE) ::unlink((file + ending).c_str());
+}
+
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
 /// it the same rights.
 void keepPrivate(const std::string& file) {
@@ -76,7 +89,10 @@ std::string Database::Row::text(std::size_t column) const {
 }
 
 Database::Database(const std::string& file) {
-  if (!file.empty()) keepPrivate(file);
+  if (!file.empty()) {
+    dropForeignChanges(file);
+    keepPrivate(file);
+  }
   if (sqlite3_open(file.empty() ? ":memory:" : file.c_str(), &handle_) != SQLITE_OK) {
     std::string reason = sqlite3_errmsg(handle_);
     sqlite3_close(handle_);

@@ -26,7 +26,7 @@ const char* says(const char* english, const char* portuguese) {
 struct Account {
   bool whole = false;       ///< whether that is everything
   std::int64_t logins = 0;  ///< of all players; as they only grow, the newer one of two files has more
-  std::int64_t coins = 0;   ///< of the player who has logged in most often
+  std::int64_t coins = 0;   ///< of the player who comes back
   std::time_t saved = 0;
   std::string content;  ///< for a new file; empty when nobody has played
 };
@@ -54,8 +54,13 @@ Account accountIn(const File& players) {
   auto database = open(players, account.whole);
   if (!database->number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) return {};
   account.logins = database->number("SELECT sum(logins) FROM players");
-  account.coins = database->number("SELECT coins FROM players ORDER BY logins DESC LIMIT 1");
-  if (account.logins) account.content = database->content();
+  if (!account.logins) return account;
+  bool knowsDevice = database->number("SELECT 1 FROM sqlite_master WHERE name = 'ownDevice'");
+  account.coins = database->number(
+      std::string("SELECT coins FROM players ORDER BY ") +
+      (knowsDevice ? "id = (SELECT player FROM devices JOIN ownDevice USING(device)) DESC, " : "") +
+      "logins DESC LIMIT 1");
+  account.content = database->content();
   return account;
 }
 
@@ -93,28 +98,10 @@ void replace(const File& players, const std::string& content) {
   if (!content.empty()) players.writeSettled(platform::bytesOf(content));
 }
 
-/// Opens the players' file. A game that was killed may have left its last changes beside it, and they go into it then.
-/// If somebody has copied another file there since, they destroy that one. It has more logins without them.
-Account merged(const File& players) {
-  Account alone;
-  platform::guarded([&] {
-    if (players.size() == 0) return;
-    const File trial = File::storage("trial"), file = trial.resolve("players.db");
-    file.write(players.read());
-    alone = accountIn(file);
-    trial.remove();
-  });
-  Account changed = accountIn(players);
-  // A login that was killed may stand in the file already, but it is complete only with the changes.
-  if (alone.logins <= changed.logins + 1) return changed;
-  replace(players, alone.content);
-  return alone;
-}
-
 /// Sees to it that the players' file is there and whole, and that it has a copy. False when the player has left.
 bool prepare(const File& players, Doorstep& doorstep) {
   const File copy = File::storage("players-copy.db");
-  Account present = merged(players), copied;
+  Account present = accountIn(players), copied;
   try {
     copied = accountIn(copy);
   } catch (const platform::Error&) {  // he may not read it
@@ -126,10 +113,13 @@ bool prepare(const File& players, Doorstep& doorstep) {
     return true;
   }
   std::vector<const Account*> accounts{&present, &copied};
-  std::ranges::stable_sort(accounts, std::greater(), &Account::logins);
+  std::ranges::stable_sort(accounts, std::greater(),
+                           [](const Account* one) { return std::pair(one->coins, one->logins); });
   if (!accounts[1]->logins) accounts.pop_back();
   const auto* chosen = choose(accounts, players, doorstep);
   if (!chosen) return false;
+  if (accountIn(players).logins != present.logins)
+    return prepare(players, doorstep);  // he has brought another one
   // The program may end between these two, so the copy is the first to have it.
   if (chosen != &copied) replace(copy, chosen->content);
   replace(players, chosen->content);

@@ -3,6 +3,7 @@
 #include <deque>
 #include <fstream>
 #include <optional>
+#include <thread>
 
 #include "platform/device/dialogs.h"
 #include "support/display.h"
@@ -132,29 +133,32 @@ TEST_F(OwnHostTest, WhateverHappensToTheFilesTheGreenButtonKeepsTheNewestMoney) 
 }
 
 TEST_F(OwnHostTest, AnOldFileTakesThePlaceOfANewerAccountOnlyWhenThePlayerWantsIt) {
-  fs::remove(players);
-  play(OLDER);
-  fs::copy(players, players.string() + ".older");
-  play(NEWEST);
-  play(NEWEST);  // this start makes a copy of it
-  for (int answer : {0, 1}) {
-    fs::copy_file(players.string() + ".older", players, fs::copy_options::overwrite_existing);
-    auto host = start({answer});
-    ASSERT_TRUE(host);
-    EXPECT_EQ(coinsIn(*host), answer == 0 ? NEWEST : OLDER);
+  const fs::path former = players.string() + ".former",
+                 aside = players.parent_path() / "players-copy-aside-1.db";
+  for (auto [before, now] : {std::pair{OLDER, NEWEST}, {OLDER, 700}}) {
+    for (const auto& file : {players, copy.path(), aside}) fs::remove(file);
+    play(before);
+    fs::copy_file(players, former, fs::copy_options::overwrite_existing);
+    play(now);
+    play(now);  // this start makes a copy of it
+    for (int coins : {now, before}) {
+      fs::copy_file(former, players, fs::copy_options::overwrite_existing);
+      auto host = start({coins == std::max(now, before) ? 0 : 1});
+      ASSERT_TRUE(host);
+      EXPECT_EQ(coinsIn(*host), coins) << "the green button keeps the most";
+    }
+    EXPECT_TRUE(start({}));
+    EXPECT_EQ(host::Players(aside).record(1).coins, now) << "it is kept";
   }
-  EXPECT_TRUE(start({}));
-  host::Players aside(platform::Folders::ME->storage / "players-copy-aside-1.db");
-  EXPECT_EQ(aside.record(1).coins, NEWEST) << "it is kept";
 }
 
 TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverItsOwn) {
   fs::remove(players);
-  for (int logins = 0; logins < 5; ++logins) play(NEWEST);
+  play(NEWEST);
   const std::string old = players.string() + ".old", left = players.string() + ".left";
   fs::rename(players, old);
   fs::remove(copy.path());
-  play(OLDER);
+  for (int logins = 0; logins < 5; ++logins) play(OLDER);
   for (const char* mode : {"WAL", "DELETE"}) {  // earlier versions used the first one
     const std::string ending = std::string(mode) == "WAL" ? "-wal" : "-journal";
     for (bool copied : {false, true}) {
@@ -171,8 +175,9 @@ TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverIts
         fs::copy_file(players, left, fs::copy_options::overwrite_existing);
         fs::copy_file(players.string() + ending, left + ending, fs::copy_options::overwrite_existing);
       }
-      fs::copy_file(copied ? old : left, players, fs::copy_options::overwrite_existing);
       fs::copy_file(left + ending, players.string() + ending, fs::copy_options::overwrite_existing);
+      if (copied) std::this_thread::sleep_for(std::chrono::seconds(3));  // nobody does it faster
+      fs::copy_file(copied ? old : left, players, fs::copy_options::overwrite_existing);
       auto host = start({});
       ASSERT_TRUE(host);
       EXPECT_EQ(coinsIn(*host), copied ? NEWEST : OLDER);

@@ -22,6 +22,7 @@ class Hands {
  public:
   using Point = platform::Point;
   static constexpr double FRAME = 1.0 / 60;
+  static constexpr double SLIP = 40;  ///< how far apart two presses can be that are meant for the same place
 
   /// `pass` must let the test's time pass.
   explicit Hands(std::function<void(double)> pass) : pass_(std::move(pass)) {}

@@ -110,12 +110,13 @@ class Eyes {
                                      SDL_SCANCODE_ESCAPE,  SDL_SCANCODE_UP,     SDL_SCANCODE_DOWN,
                                      SDL_SCANCODE_LEFT,    SDL_SCANCODE_RIGHT};
     if (std::ranges::count(USED, press_.key)) tappedAt_ = press_.at;
-    bool here = (press_.place - last.place).length() < SAME_PLACE;
-    bool same = press_.key == last.key && (press_.key || here);
+    double slipped = (press_.place - last.place).length();
+    bool here = slipped < SAME_PLACE;
+    bool same = press_.key == last.key && (press_.key || slipped < Hands::SLIP);
     // who comes from somewhere else aims at what he sees
     if (!here && !press_.key && !last.key && press_.at - offeredAt_ >= REST) hasRested_ = true;
-    bool brought = press_.key ? press_.before.pages != last.before.pages
-                              : press_.before.underHand != last.before.underHand;
+    bool brought = press_.key || !here ? press_.before.pages != last.before.pages
+                                       : press_.before.underHand != last.before.underHand;
     repeats_ = same && pause_ < SLOWEST_SECOND_PRESS;
     pressesWhatHasCome_ = repeats_ && brought;
     newQuestion_ = press_.before.question != last.before.question ? press_.before.question : 0;

@@ -3,6 +3,7 @@
 #include <cstdlib>
 #include <fstream>
 #include <map>
+#include <numbers>
 #include <random>
 #include <utility>
 
@@ -160,8 +161,14 @@ class Restless : public Program {
   /// what the first one has brought.
   void clickTwice(Point at) {
     hands.click(at);
+    clickAgain(at);
+  }
+  /// In half of the cases, his hand has slipped a little since the first click.
+  void clickAgain(Point at) {
     hands.pass(hastyPause());
-    hands.click(at);
+    constexpr int SIDE = static_cast<int>(Hands::SLIP / std::numbers::sqrt2);
+    auto slip = [&] { return static_cast<double>(below(2 * SIDE + 1) - SIDE); };
+    hands.click(below(2) ? at : at + Point{slip(), slip()});
   }
   /// Presses, slides far away and lets go there.
   void takeBack(Point at) {
@@ -209,9 +216,7 @@ class Restless : public Program {
     hands.release();
     hands.pass(Hands::FRAME);
     EXPECT_TRUE(heard || !counts || !ready()) << name << " does not hear a click\n" << this->endOfLog();
-    if (below(3) > 0) return;
-    hands.pass(hastyPause());
-    hands.click(at);
+    if (below(3) == 0) clickAgain(at);
   }
   /// Takes the hands off mouse and keyboard. Then no button may look pressed.
   void letGo() {

@@ -486,6 +486,9 @@ TEST_F(AccountsTest, SwapsAccountsOnlyWhenThePlayerSaysSo) {
   swapTo("bea@x.org");
   EXPECT_TRUE(says("svoUnrecoverableWrn"));
   picture("app_accounts_replace");
+  Point middle = App::ME->presses().hand();
+  for (double lower : {40, 80}) tap(middle.x + 60, middle.y + lower);
+  EXPECT_TRUE(says("svoUnrecoverableWrn")) << "he has pressed NEXT once more";
   tapWords("Support_entry_cancel");
   tapBack();
   EXPECT_EQ(player(), guest);

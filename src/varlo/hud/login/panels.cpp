@@ -280,8 +280,8 @@ void LoginConfirmed::draww() {
 
   warning = addImage("iconeatencao", {{SCALE, 0.7}}, Lettering::around(CARD_MIDDLE, 104));
   replaceMessage = addWords(156, NEXT_BOTTOM - 156, "", 32);
-  // These stand below the place of NEXT. So who presses NEXT twice gives up no account.
-  constexpr int ANSWERS_Y = NEXT_BOTTOM + 20;
+  // These stand well below the place of NEXT. So who presses NEXT twice gives up no account, also when his hand slips.
+  constexpr int ANSWERS_Y = NEXT_BOTTOM + 46;
   btConfirmRead = addCentred(make<PlateButton>(Dictio::upper("ok"), LOGIN_ANSWER), ANSWERS_Y);
   btConfirmRead->CLICK.listen({this, &LoginConfirmed::onConfirm});
   auto no = LOGIN_ANSWER;
