@@ -25,7 +25,7 @@ namespace varlo {
 ///
 /// - A press brings something, and a second one at the same place, or of the same key, agrees to it. Who presses
 ///   twice has not read it, however slow he is.
-/// - A hand that taps on pays greens, a ball whose price has jumped, or the first round in a room.
+/// - A hand that taps on pays greens, a ball whose price has jumped, or a round in a room that has only just opened.
 ///
 /// They look at the picture, and at what the game does and sends. They never ask it whether a press counts.
 class Eyes {
@@ -46,6 +46,7 @@ class Eyes {
     auto* room = zavi::ZaviEngine::ME.get();
     if (!room || room_ == room) return;
     room_ = room;
+    enteredAt_ = DeviceClock::ME->steadySeconds();
     paid_ = 0;
     offer_ = {};
     room->SPENT.listen({&ear_, [this](int coins) {
@@ -93,7 +94,8 @@ class Eyes {
     Sight before;  ///< what he saw just before it
   };
 
-  static constexpr double REST = 0.65;  ///< 0.7 seconds, less the frames by which the eyes may be late
+  // 0.7 and 3 seconds, less the frames by which the eyes may be late
+  static constexpr double REST = 0.65, ARRIVAL = 2.9;
 
   struct Offer {
     int phase = 0;              ///< of the room, between rounds
@@ -142,8 +144,9 @@ class Eyes {
   void judge() {
     if (!hasRested_ && !AutoPlayController::ME->running()) {
       if (MainStats::ME->cash() < greens_) complain("taps on and pays greens");
+      bool known = DeviceClock::ME->steadySeconds() - enteredAt_ >= ARRIVAL;
       bool usual =
-          paid_ > 0 && (!room_->round || room_->round->extrasDrawn() <= 0 || 2 * spent_ <= 3 * paid_);
+          paid_ > 0 ? !room_->round || room_->round->extrasDrawn() <= 0 || 2 * spent_ <= 3 * paid_ : known;
       if (spent_ > 0 && !usual)
         complain("taps on and pays " + std::to_string(spent_) + " after " + std::to_string(paid_));
     }
@@ -199,6 +202,7 @@ class Eyes {
   int spent_ = 0;                    ///< on balls since the last frame, in coins
   int paid_ = 0;                     ///< the last price that he has paid in this room
   Weak<zavi::ZaviEngine> room_;
+  double enteredAt_ = 0;
   Offer offer_;
   double offeredAt_ = 0;
   double tappedAt_ = 0;

@@ -325,23 +325,24 @@ TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
   enterRoom(EmptyBonus);
   own(100, 5000);
   const auto& price = panel().playButton->price();
-  double y = price.y();
   for (int rounds = 2; rounds > 0; --rounds) {
     play(Script().oneShort(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 35));
     ASSERT_TRUE(playUntil(Button::EXTRA));
     auto round = engine().round;
-    int first = round->extraStake()->coins, highest = 0;
+    int first = round->extraStake()->coins;
+    double largest = 0;
     for (int taps = 40; taps > 0; --taps) {
       key(ENTER);
       for (int frames = 27; frames > 0; --frames) {
         pass(1.0 / 60);
-        highest = std::max(highest, static_cast<int>(y - price.y()));
+        largest = std::max(largest, price.scaleX());
       }
     }
     EXPECT_EQ(round->ballsDrawn(), 35);
     EXPECT_GT(round->extraStake()->coins, 2 * first);
-    EXPECT_GT(highest, 5) << "it jumps, so that he sees why";
+    EXPECT_GT(largest, 1.5) << "so that he sees why";
     pass(0.8);
+    EXPECT_EQ(price.scaleX(), 1);
     key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), 36);
     ASSERT_TRUE(finishRound());

@@ -161,7 +161,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     }
     if (inRoom() && !covered()) {
       // money of a level or a purchase may still be on its way to the counter
-      EXPECT_TRUE(runUntil(moneyAddsUp, 4)) << situation();
+      EXPECT_TRUE(runUntil(moneyAddsUp, 4))
+          << panel().payout->amount() << " of " << locked().coins << " coins\n"
+          << situation();
     }
     EXPECT_TRUE(zavi::Audience::ME->knowsWhatHasLanded()) << situation();
     if (inChat()) ++seen["chat"];

@@ -16,8 +16,11 @@ bool ZaviButton::refuses() {
   auto& presses = App::ME->presses();
   if (presses.hasRestedSince(*surprisesSince_)) return false;
   presses.refused(std::string(classOf(*this)) + " does not cost the usual price, and the hand taps on");
-  if (auto& price = shownPrice(); !juggler->containsTweens(&price))
-    MTween->to(&price, 0.1, {{Y, price.y() - 12}, {REPEAT_COUNT, 4}, {REVERSE, true}}, "linear", true);
+  // The price stays large for as long as he has to wait.
+  auto& price = shownPrice();
+  apply(price, {{SCALE, 1.3}});
+  MTween->to(&price, 0.15, {{SCALE, 1.6}}, "easeOutBack", true);
+  delayCall("price", juggler->delayCall({this, [&price] { apply(price, {{SCALE, 1}}); }}, Presses::REST));
   return true;
 }
 

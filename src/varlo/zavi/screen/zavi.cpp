@@ -143,9 +143,9 @@ void Zavi::showBoardCard() {
       {0.5, 1.0, dicePanel, {{ALPHA, 0}}},
       {1.3, dicePanel, {{X, 800}}},
       {1.3, {this, [this] { powerupBoardCard->updateBonus(), powerupGame->updateBonus(); }}},
-      {1.3, powerupBoardCard, {{VISIBLE, true}}},
+      {1.3, powerupBoardCard, {{VISIBLE, true}, {TOUCHABLE, false}}},
       {1.3, 1.8, powerupBoardCard, {{ALPHA, 1}}},
-      {1.8, powerupBoardCard, {{ENABLED, true}}},
+      {1.8, powerupBoardCard, {{ENABLED, true}, {TOUCHABLE, true}}},  // new only now to a hand that taps on
       {1.8, {this, [this] { phase_ = Phase::BOARD_CARD, powerupBoardCard->turnButtons(true); }}},
   });
 }
