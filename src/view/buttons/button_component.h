@@ -66,12 +66,12 @@ class ButtonComponent : public TouchableComponent {
   virtual void pressHandler(const Touch* touch);
   virtual void releaseHandler(const Touch* touch);
 
+  void showLook(const Ref<Component>& look);
   Ref<Component> defaultContainer;
   Ref<Component> pressedContainer;   ///< the look while pressed; null for a button without one
   Ref<Component> disabledContainer;  ///< the look while disabled; null for a button without one
 
  private:
-  void showLook(const Ref<Component>& look);
   void onPress(Object*, const Touch* touch) { pressHandler(touch); }
   void onRelease(Object*, const Touch* touch) { releaseHandler(touch); }
 

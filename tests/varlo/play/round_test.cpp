@@ -317,8 +317,8 @@ TEST_F(Rounds, AFreeBallIsTakenAtOnceAndADearOneOnlyByAHandThatHasRested) {
     key(ENTER);
     EXPECT_EQ(round->ballsDrawn(), drawn + 1);
   }
-  EXPECT_EQ(answers, "-+--+------")
-      << "two are free, four cost much more than the round, and the last five cash";
+  EXPECT_EQ(answers, "-+++++-----") << "the first one costs much more than the round, the next ones as much "
+                                       "or nothing, and the last five cash";
 }
 
 TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
@@ -340,7 +340,7 @@ TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
     }
     EXPECT_EQ(round->ballsDrawn(), 35);
     EXPECT_GT(round->extraStake()->coins, 2 * first);
-    EXPECT_GT(largest, 1.5) << "so that he sees why";
+    EXPECT_GT(largest, 1.3) << "so that he sees why";
     pass(0.8);
     EXPECT_EQ(price.scaleX(), 1);
     key(ENTER);

@@ -16,12 +16,13 @@ bool ZaviButton::refuses() {
   auto& presses = App::ME->presses();
   if (presses.hasRestedSince(*surprisesSince_)) return false;
   presses.refused(std::string(classOf(*this)) + " does not cost the usual price, and the hand taps on");
-  // The price stays large for as long as he has to wait.
-  auto& price = shownPrice();
-  apply(price, {{SCALE, 1.3}});
-  MTween->to(&price, 0.15, {{SCALE, 1.6}}, "easeOutBack", true);
-  delayCall("price", juggler->delayCall({this, [&price] { apply(price, {{SCALE, 1}}); }}, Presses::REST));
+  showWaiting(true);
+  delayCall("waiting", juggler->delayCall({this, [this] { showWaiting(false); }}, Presses::REST));
   return true;
+}
+
+void ZaviButton::showWaiting(bool on) {
+  if (!pressed()) showLook(on || !enabled() ? disabledContainer : defaultContainer);
 }
 
 }  // namespace varlo::zavi

@@ -26,8 +26,8 @@ class ZaviButton : public ButtonComponent {
 
  protected:
   void surprises(bool on);
-  /// What moves when a hand taps on, so that the player sees what he would pay.
-  virtual DisplayObject& shownPrice() { return *defaultContainer; }
+  /// Shows whether it waits for the hand to rest. It looks disabled then, so that the player pauses.
+  virtual void showWaiting(bool on);
 
  private:
   std::optional<double> surprisesSince_;

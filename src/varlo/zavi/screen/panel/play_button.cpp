@@ -163,21 +163,20 @@ void PlayButton::update(const StatsMoney& money, bool) {
   if (!price_.nil()) alternate();
 }
 
-/// The usual price needs no time. A ball does that costs cash, or much more than the last one or than two rounds. So
-/// does the first press while the player arrives, because the lobby's PLAY stands at the same place.
+/// The usual price needs no time. A ball does that costs cash, or much more than the last one. So does the first press
+/// while the player arrives, because the lobby's PLAY stands at the same place.
 void PlayButton::comparePrices() {
   constexpr double JUMP = 1.5;
-  auto isDear = [&] {
-    auto price = price_.coinsEquivalent();
-    return price > 0 && price >= JUMP * std::min<double>(*paid_, 2 * ZaviEngine::ME->newRound->totalStake());
-  };
-  surprises(!paid_ || price_.cash > 0 || isDear());
+  auto price = price_.coinsEquivalent();
+  surprises(!paid_ || price_.cash > 0 || (price > 0 && price >= JUMP * *paid_));
 }
 
-DisplayObject& PlayButton::shownPrice() {
-  const auto& look = *looks_.front();
-  if (price_.nil()) return *look.word;
-  return *look.price;
+void PlayButton::showWaiting(bool on) {
+  RoundButton::showWaiting(on);
+  for (const auto& look : looks_) {
+    apply(*look->price, {{SCALE, 1}});
+    if (on) MTween->to(look->price, 0.15, {{SCALE, 1.35}}, "easeOutBack", true);
+  }
 }
 
 const PriceTag& PlayButton::price() const { return *looks_.front()->price; }

@@ -60,7 +60,7 @@ class PlayButton : public RoundButton, public ActionEffectable, public Animatabl
   Ref<Component> pressedComp() override;
   Ref<Component> disabledComp() override;
   void pressHandler(const Touch* touch) override;
-  DisplayObject& shownPrice() override;
+  void showWaiting(bool on) override;
 
  private:
   class Look;
