@@ -56,16 +56,18 @@ bool isDamage(int result) {
 constexpr const char* ENDINGS[] = {"", "-journal", "-wal", "-shm"};
 
 /// A program that was killed may have left its last changes beside the file, and they go into it when it is opened. If
-/// somebody has put another file there since, they would destroy that one, so this deletes them.
+/// somebody has put another file there since, they would destroy that one. So this deletes changes that are older than
+/// the file.
 void dropForeignChanges(const std::string& file) {
-  constexpr std::time_t A_CHANGE =
-      2;  // seconds that it takes at most, from the note beside the file to the end
+  // The file's own changes are noted beside it first, and a slow disk may need that long for it.
+  constexpr std::time_t SECONDS = 2;
   auto changedAt = [&](const char* ending) {
     struct stat found {};
     return ::stat((file + ending).c_str(), &found) == 0 ? found.st_ctim.tv_sec : 0;
   };
-  for (const char* ending : std::views::drop(ENDINGS, 1))
-    if (changedAt("") > changedAt(ending) + A_CHANGE) ::unlink((file + ending).c_str());
+  for (const char* ending : std::views::drop(ENDINGS, 1)) {
+    if (changedAt("") > changedAt(ending) + SECONDS) ::unlink((file + ending).c_str());
+  }
 }
 
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
