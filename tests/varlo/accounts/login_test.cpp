@@ -91,7 +91,9 @@ class AccountsTest : public AppTest {
     settle();
   }
   void next() {
-    tapOn(*findAll<PlateButton>([](auto& button) { return button.isEnabled(); }).at(0));
+    auto enabled = [] { return findAll<PlateButton>([](auto& button) { return button.isEnabled(); }); };
+    await("a way on", [&] { return !enabled().empty(); });
+    tapOn(*enabled().at(0));
   }
   /// Types a Brazilian phone number, and waits until the server has checked it.
   void fillPhone(const std::string& digits) {
