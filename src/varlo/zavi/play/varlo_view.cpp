@@ -1,7 +1,6 @@
 #include "varlo/zavi/play/varlo_view.h"
 
 #include "domain/context/context.h"
-#include "domain/context/hud_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "qorbin/log/tried.h"
@@ -37,7 +36,6 @@ void VarloView::dispose() {
 void VarloView::endCollection() {
   AutoPlayController::ME->dispose();
   if (collector_) collector_->dispose();
-  if (hud()) hud()->flushStats("VarloView.dispose");
 }
 
 }  // namespace varlo
