@@ -153,8 +153,6 @@ void convertChats(Database& players) {
   players.run(
       "UPDATE chatCopies SET chat = (SELECT chat FROM chatMessages m WHERE m.stamp = chatCopies.stamp)"
       " WHERE chat IS NULL");
-  // the apps load all chats again, because some may be gone
-  players.run("INSERT OR IGNORE INTO chatRecalls(player) SELECT DISTINCT player FROM chatMembers");
 }
 
 void convertContests(Database& players) {

@@ -74,7 +74,7 @@ void ChatRequests::load(int player, Reply& reply) {
   reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
                     {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},
-                    {"now", platform::Date{static_cast<double>(chats_.stamp())}}});
+                    {"now", platform::Date{static_cast<double>(chats_.now())}}});
   reply.add("zcs", {{"chats", all}, {"settings", settings(player)}});
 }
 

@@ -27,8 +27,11 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
       "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
       " text TEXT NOT NULL, special INTEGER NOT NULL)");
   database_.table("chatCopies(player INTEGER, stamp INTEGER, chat INTEGER, PRIMARY KEY(player, stamp))");
-  database_.table("chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL, place INTEGER NOT NULL)");
-  database_.table("chatRecalls(player INTEGER PRIMARY KEY)");
+  // what the apps know, and which of them must load all chats again; after a start of the host, all do
+  database_.run(
+      "CREATE TEMP TABLE chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL,"
+      " place INTEGER NOT NULL)");
+  database_.run("CREATE TEMP TABLE chatRecalls(player INTEGER PRIMARY KEY)");
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
   // The number of the newest chat. It is never used again, because apps may not know yet that a chat is deleted.
   database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
@@ -57,8 +60,10 @@ bool Chats::fitsAsName(const Value& text, std::size_t longest) {
 
 std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
 
+std::int64_t Chats::now() { return std::max(desk_.clock.millis(), latest() + 1); }
+
 std::int64_t Chats::stamp() {
-  std::int64_t next = std::max(desk_.clock.millis(), latest() + 1);
+  std::int64_t next = now();
   database_.run("REPLACE INTO chatStamp(id, stamp) VALUES(1, ?)", {next});
   return next;
 }

@@ -113,6 +113,7 @@ class Chats {
   void write(int chat, int sender, const std::string& text, bool special = false);
   /// Adds an event to a chat, such as a member who has left. Sender 0 means the game.
   void report(int chat, Event event, int target, int sender = 0, const std::string& object = "");
+  std::int64_t now();  ///< the time for the app; each message has a time of its own, so it may run ahead
   std::int64_t stamp();
 
   /// Returns all chats of the player, which are then sent to his app. After this, `tellNews` sends only what
