@@ -102,7 +102,8 @@ Database::Database(const std::string& file) {
   }
   sqlite3_busy_timeout(handle_, 2000);
   try {
-    // All changes are in the file itself, so that it has everything also after a game that was killed.
+    // All changes are in the file itself, so that it has everything also after a game that was killed. Faster
+    // modes do not notice when somebody copies another file over this one, and destroy it.
     run("PRAGMA journal_mode = TRUNCATE");
     // each change waits until it is on the disk, so that confirmed changes survive a power cut
     run("PRAGMA synchronous = FULL");
@@ -133,16 +134,24 @@ std::string Database::content() {
   return {bytes.get(), bytes.get() + size};
 }
 
-void Database::rescue(const std::filesystem::path& damaged) {
+bool Database::take(const std::filesystem::path& file) {
+  dropForeignChanges(file);
   run("PRAGMA writable_schema = ON");  // else nothing could be read of a file that was cut short
-  run("ATTACH ? AS damaged", {damaged.string()});
-  rescues_ = true;
-  run("PRAGMA user_version = " + std::to_string(number("PRAGMA damaged.user_version")));
-  for (const auto& table : run("SELECT name, sql FROM damaged.sqlite_master"
-                               " WHERE type = 'table' AND name NOT LIKE 'sqlite_%'")) {
-    run(table.text(1));
-    run("INSERT INTO " + table.text(0) + " SELECT * FROM damaged." + table.text(0));
+  try {
+    run("ATTACH ? AS file", {file.string()});
+  } catch (const DamagedFile&) {
+    return false;
   }
+  bool whole = isWhole();
+  leavesOut_ = true;
+  run("PRAGMA user_version = " + std::to_string(number("PRAGMA file.user_version")));
+  for (const auto& table :
+       run("SELECT sql, format('INSERT INTO \"%w\" SELECT * FROM file.\"%w\"', name, name)"
+           " FROM file.sqlite_master"
+           " WHERE type = 'table' AND name NOT LIKE 'sqlite_%' AND sql LIKE 'CREATE TABLE %'")) {
+    whole &= platform::guarded([&] { run(table.text(0)), run(table.text(1)); });
+  }
+  return whole;
 }
 
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {
@@ -188,7 +197,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_clear_bindings(statement);
   }
   if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
-  if (isDamage(result) && rescues_) return rows;
+  if (isDamage(result) && leavesOut_) return rows;
   if (isDamage(result)) throw DamagedFile("the players' file: " + reason);
   if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
   return rows;

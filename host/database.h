@@ -41,11 +41,10 @@ class Database {
 
   /// Whether all parts of the file can be read. Takes some five milliseconds a megabyte.
   bool isWhole();
-  /// The content for a copy of the file. Parts that cannot be read are zeros in it, so ask `isWhole` first.
+  /// Fills a new database with all that can be read of a file. False when parts are lost.
+  bool take(const std::filesystem::path& file);
+  /// What a file with this database would contain.
   std::string content();
-  /// Fills a new database with the tables of a damaged file that can still be read. Throws when it is no
-  /// database.
-  void rescue(const std::filesystem::path& damaged);
   /// Renames a file, so that a new one can take its place. Returns its new path.
   static std::filesystem::path putAside(const std::filesystem::path& file);
 
@@ -75,7 +74,7 @@ class Database {
   void close();
 
   sqlite3* handle_ = nullptr;
-  bool rescues_ = false;  ///< whether statements leave out what cannot be read, instead of failing
+  bool leavesOut_ = false;  ///< whether statements leave out what cannot be read, instead of failing
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.
   std::map<std::string, sqlite3_stmt*> prepared_;
 };

@@ -31,19 +31,6 @@ struct Account {
   std::string content;  ///< for a new file; empty when nobody has played
 };
 
-/// Opens the file, or a new database with all that can still be read of it.
-std::unique_ptr<Database> open(const File& players, bool& whole) {
-  try {
-    auto database = std::make_unique<Database>(players.path());
-    whole = database->isWhole();
-    if (whole) return database;
-  } catch (const host::DamagedFile&) {
-  }
-  auto rest = std::make_unique<Database>();
-  platform::guarded([&] { rest->rescue(players.path()); });  // nothing is left of some
-  return rest;
-}
-
 Account accountIn(const File& players) {
   // A missing file is a loss only where somebody has played.
   if (players.size() == 0)
@@ -51,16 +38,17 @@ Account accountIn(const File& players) {
   Account account;
   auto saved = std::chrono::file_clock::to_sys(std::filesystem::last_write_time(players.path()));
   account.saved = std::chrono::system_clock::to_time_t(saved);
-  auto database = open(players, account.whole);
-  if (!database->number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) return {};
-  account.logins = database->number("SELECT sum(logins) FROM players");
+  Database database;
+  account.whole = database.take(players.path());
+  if (!database.number("SELECT 1 FROM sqlite_master WHERE name = 'players'")) return {};
+  account.logins = database.number("SELECT sum(logins) FROM players");
   if (!account.logins) return account;
-  bool knowsDevice = database->number("SELECT 1 FROM sqlite_master WHERE name = 'ownDevice'");
-  account.coins = database->number(
+  bool knowsDevice = database.number("SELECT 1 FROM sqlite_master WHERE name = 'ownDevice'");
+  account.coins = database.number(
       std::string("SELECT coins FROM players ORDER BY ") +
       (knowsDevice ? "id = (SELECT player FROM devices JOIN ownDevice USING(device)) DESC, " : "") +
       "logins DESC LIMIT 1");
-  account.content = database->content();
+  account.content = database.content();
   return account;
 }
 

@@ -148,7 +148,7 @@ TEST_F(OwnHostTest, AnOldFileTakesThePlaceOfANewerAccountOnlyWhenThePlayerWantsI
       EXPECT_EQ(coinsIn(*host), coins) << "the green button keeps the most";
     }
     EXPECT_TRUE(start({}));
-    EXPECT_EQ(host::Players(aside).record(1).coins, now) << "it is kept";
+    EXPECT_EQ(host::Database(aside).number("SELECT coins FROM players"), now) << "it is kept";
   }
 }
 
@@ -188,6 +188,23 @@ TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverIts
     fs::remove(players);
     play(OLDER);
   }
+}
+
+TEST_F(OwnHostTest, WhoCopiesAnotherFileOverThatOfTheOpenGameKeepsIt) {
+  fs::remove(players);
+  play(NEWEST);
+  const std::string old = players.string() + ".old";
+  fs::rename(players, old);
+  fs::remove(copy.path());
+  play(OLDER);
+  auto host = start({});
+  int player = host->players.login("phone");
+  std::ofstream(players, std::ios::binary) << std::ifstream(old, std::ios::binary).rdbuf();
+  host->players.addMoney(player, 0, 7);
+  host.reset();
+  host = start({});
+  ASSERT_TRUE(host);
+  EXPECT_EQ(coinsIn(*host), NEWEST + 7);
 }
 
 TEST_F(OwnHostTest, AFullDiskIsToldEachTimeAlsoAfterAQuestion) {

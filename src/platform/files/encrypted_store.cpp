@@ -23,10 +23,7 @@ constexpr const char* DAMAGED = "DamagedItemError";
 /// The key in a file. Empty when the file is missing, cut short or cannot be read.
 Bytes keyIn(const File& file) {
   Bytes key;
-  try {
-    if (file.exists()) key = file.read();
-  } catch (const Error&) {
-  }
+  guarded([&] { key = file.exists() ? file.read() : Bytes(); });
   constexpr std::size_t SIZE = crypto_aead_xchacha20poly1305_ietf_KEYBYTES;
   key.resize(key.size() < SIZE ? 0 : SIZE);
   return key;
