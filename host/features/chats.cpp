@@ -27,7 +27,7 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
       "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
       " text TEXT NOT NULL, special INTEGER NOT NULL)");
   database_.table("chatCopies(player INTEGER, stamp INTEGER, chat INTEGER, PRIMARY KEY(player, stamp))");
-  // what the apps know, and which of them must load all chats again; after a start of the host, all do
+  // what the apps know, and which of them must load all chats again; after a start of the host, all must
   database_.run(
       "CREATE TEMP TABLE chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL,"
       " place INTEGER NOT NULL)");
@@ -41,6 +41,7 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
                             "blockedPlayers ON chatMembers(player, chat) WHERE blocked"}) {
     database_.run(std::string("CREATE INDEX IF NOT EXISTS ") + index);
   }
+  begun_ = latest();
 }
 
 int Chats::idOf(const Value& user) {
@@ -316,16 +317,20 @@ Value::List Chats::load(int player) {
   forgetOld(20);
   beginAnswer(player);
   auto told = describeChats(player, 0);
-  database_.run("REPLACE INTO chatReaders(player, login, place) VALUES(?, ?, ?)",
-                {player, desk_.players.logins(player), latest()});
+  rememberReader(player, desk_.players.logins(player));
   database_.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   return told;
 }
 
+void Chats::rememberReader(int player, std::int64_t login) {
+  database_.run("REPLACE INTO chatReaders(player, login, place) VALUES(?, ?, ?)", {player, login, latest()});
+}
+
 void Chats::tellNews(int player, Reply& reply) {
   auto reader = database_.run("SELECT place, login FROM chatReaders WHERE player = ?", {player});
-  std::int64_t since = reader.empty() ? 0 : reader[0].number(0);
-  bool any = !reader.empty() && since < latest();
+  std::int64_t since = reader.empty() ? begun_ : reader[0].number(0);
+  std::int64_t login = reader.empty() ? 0 : reader[0].number(1);
+  bool any = since < latest();
   std::vector<Post> posts;
   std::size_t bytes = 0;
   if (any) {
@@ -339,10 +344,10 @@ void Chats::tellNews(int player, Reply& reply) {
   bool flooded = posts.size() > MOST_TOLD || bytes > MOST_BYTES;
   any = any && !flooded;
   reply.add("zu")["activities"] = any ? newsOf(player, since, std::move(posts)) : Value::List();
-  if (any) database_.run("UPDATE chatReaders SET place = ? WHERE player = ?", {latest(), player});
+  if (any) rememberReader(player, login);
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
-  if (flooded || reader.empty() || reader[0].number(1) != desk_.players.logins(player) ||
+  if (flooded || login != desk_.players.logins(player) ||
       database_.number("SELECT 1 FROM chatRecalls WHERE player = ?", {player})) {
     reply.add("zlc");
   }

@@ -171,6 +171,8 @@ class Chats {
   void forgetFormerMembers(int chat);
   void forgetMember(int chat, int player);
 
+  /// Notes that the player's app knows all until now, and in which login it has loaded its chats.
+  void rememberReader(int player, std::int64_t login);
   void beginAnswer(int player);
   void noteReceived(int player);
   Value::List newsOf(int player, std::int64_t since, std::vector<Post> posts);
@@ -197,6 +199,7 @@ class Chats {
 
   Desk& desk_;
   Database& database_;
+  std::int64_t begun_ = 0;  ///< the stamp at which the host has started
   // The players in the answer that is being made, and the rewards that its reader can get for them. In large
   // groups, each player is sent only once.
   std::map<int, Ref<Message>> users_;

@@ -170,6 +170,25 @@ TEST_F(ChatHost, NewsComesOnceAndMarksAreLaterThanWhatTheyCover) {
   EXPECT_EQ("zu zlc", ana.send("zp").aliases());
 }
 
+TEST_F(ChatHost, WhatIsWrittenAfterAStartOfTheHostIsToldBeforeTheAppHasLoadedItsChats) {
+  std::filesystem::create_directories(platform::Folders::ME->storage);
+  const host::Options options{.players = platform::Folders::ME->storage / "players.db"};
+  std::optional<host::LocalHost> host(options);
+  int id = 0, chat = 0;
+  {
+    Chatter dan(*host, "Dan"), fay(*host, "Fay");
+    std::tie(id, chat) = std::pair(dan.id, dan.befriend(fay));
+    dan.post(chat, "before");
+  }
+  host.emplace(options);
+  auto& chats = host->desk.the<host::Chats>();
+  chats.write(chat, id, "after");
+  host::Reply reply(host->desk.words);
+  chats.tellNews(id, reply);
+  EXPECT_EQ("after|", Chatter::textsOf(Chatter::newsOf({{reply.objects[0].object<host::Message>()}})));
+  EXPECT_EQ(reply.objects.size(), 2u) << "the app must load its chats again";
+}
+
 TEST_F(ChatHost, NobodyGetsWhatWasWrittenWhileHeWasNotInTheGroup) {
   int group = ana.openGroup({bea.id, caio.id});
   ana.post(group, "one");
