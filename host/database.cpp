@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <limits>
 #include <memory>
+#include <random>
 #include <ranges>
 
 #include <fcntl.h>
@@ -152,6 +153,21 @@ bool Database::take(const std::filesystem::path& file) {
     whole &= platform::guarded([&] { run(table.text(0)), run(table.text(1)); });
   }
   return whole;
+}
+
+void Database::mark() {
+  mark_ = std::random_device()() >> 1;
+  run("PRAGMA application_id = " + std::to_string(mark_));
+}
+
+bool Database::isReplaced() {
+  int moved = 0;
+  sqlite3_file_control(handle_, "main", SQLITE_FCNTL_HAS_MOVED, &moved);
+  try {
+    return moved || number("PRAGMA application_id") != mark_;
+  } catch (const DamagedFile&) {
+    return true;
+  }
 }
 
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {

@@ -122,6 +122,7 @@ Server::Page Server::answer(const std::string& packet, int times) {
     // other requests are handled while a long packet is read
     auto calls = gateway.read(platform::bytesOf(packet));
     auto held = hold();
+    if (isClosed && isClosed()) return {"", "text/plain", 503};
     auto answers = gateway.answer(calls, times);
     held.unlock();
     return {std::string(platform::textOf(answers)), Door::AMF};

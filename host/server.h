@@ -43,6 +43,7 @@ class Server {
   /// use too.
   std::unique_lock<std::recursive_mutex> hold();
 
+  std::function<bool()> isClosed;  ///< when it returns true, a request is turned away instead of answered
   Gateway gateway;  ///< answers the game in other threads; before you change it, pause them with `hold`
   Faults faults;
 

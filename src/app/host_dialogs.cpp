@@ -1,7 +1,10 @@
 #include "app/host_dialogs.h"
 
+#include <unistd.h>
+
 #include "engine/net/deliver_problem_handler.h"
 #include "host/address.h"
+#include "platform/app/app.h"
 #include "platform/core/loop.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
@@ -19,6 +22,17 @@ bool isAwaited(const std::string& device, const std::string& address) {
   const auto* login = varlo::LoginScreenController::ME.peek();
   auto asked = login ? host::Address::read(login->codeType(), login->codeAddress()) : std::nullopt;
   return asked && asked->text == address && device == varlo::CredentialServices::uniqueId();
+}
+
+/// Starts the program again in its own place, as if it had been killed.
+void startProgramAgain() {
+  if (::sleep(1) != 0) return;  // a folder is copied by then; a signal may be the player who leaves
+  std::string line(platform::textOf(platform::File("/proc/self/cmdline").read()));
+  std::vector<char*> arguments;
+  for (std::size_t place = 0; place < line.size(); place = line.find('\0', place) + 1)
+    arguments.push_back(&line[place]);
+  arguments.push_back(nullptr);
+  ::execv("/proc/self/exe", arguments.data());
 }
 
 }  // namespace
@@ -49,6 +63,7 @@ std::string HostDialogs::trouble(const std::string& reason) {
 }
 
 void HostDialogs::show() {
+  if (startsAgain_ && !platform::App::ME->ending()) startProgramAgain();
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include <atomic>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -21,6 +22,8 @@ class HostDialogs : public platform::Object {
   void tellCode(const host::SentCode& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
+  /// Has the game started again in its next turn. Returns true.
+  bool startAgain() { return startsAgain_ = true; }
 
   /// The text that says so, with the folder in which they should be.
   static std::string trouble(const std::string& reason);
@@ -32,6 +35,7 @@ class HostDialogs : public platform::Object {
   std::mutex mutex_;
   std::vector<host::SentCode> codes_;
   std::optional<std::string> trouble_;
+  std::atomic<bool> startsAgain_ = false;
   bool asking_ = false;  ///< whether the dialog about the trouble is open
 };
 

@@ -123,11 +123,16 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
     try {
       if (!prepare(players, doorstep)) return nullptr;
       std::filesystem::create_directories(folders.storage);
-      return std::make_unique<host::LocalHost>(
+      auto host = std::make_unique<host::LocalHost>(
           host::LocalHost::Options{.players = players.path(),
                                    .content = folders.install.parent_path() / "static",
                                    .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
                                    .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
+      auto held = host->server.hold();
+      auto& database = host->players.database();
+      database.mark();
+      host->server.isClosed = [&] { return database.isReplaced() && dialogs.startAgain(); };
+      return host;
     } catch (const std::exception& error) {
       int answer = doorstep.ask(HostDialogs::trouble(error.what()),
                                 {says("Try again", "Tentar de novo"), says("Exit", "Sair")});

@@ -190,21 +190,26 @@ TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverIts
   }
 }
 
-TEST_F(OwnHostTest, WhoCopiesAnotherFileOverThatOfTheOpenGameKeepsIt) {
+TEST_F(OwnHostTest, WhatHappensToTheFileOfAnOpenGameIsLeftToTheNextStart) {
   fs::remove(players);
-  play(NEWEST);
-  const std::string old = players.string() + ".old";
-  fs::rename(players, old);
-  fs::remove(copy.path());
   play(OLDER);
-  auto host = start({});
-  int player = host->players.login("phone");
-  std::ofstream(players, std::ios::binary) << std::ifstream(old, std::ios::binary).rdbuf();
-  host->players.addMoney(player, 0, 7);
-  host.reset();
-  host = start({});
-  ASSERT_TRUE(host);
-  EXPECT_EQ(coinsIn(*host), NEWEST + 7);
+  const std::string former = players.string() + ".former";
+  fs::copy(players, former);
+  const auto copyOver = +[](const fs::path& file) {
+    std::ofstream(file, std::ios::binary)
+        << std::ifstream(file.string() + ".former", std::ios::binary).rdbuf();
+  };
+  for (auto happen : {LOSSES[1].happen, LOSSES[2].happen, LOSSES[3].happen, copyOver}) {
+    auto host = start({});
+    ASSERT_TRUE(host);
+    host->players.login("phone");
+    EXPECT_FALSE(host->server.isClosed());
+    happen(players);
+    EXPECT_TRUE(host->server.isClosed()) << "whatever it answered would go into the wrong file";
+    host.reset();
+    for (const auto& file : {players, copy.path()})
+      fs::copy_file(former, file, fs::copy_options::overwrite_existing);
+  }
 }
 
 TEST_F(OwnHostTest, AFullDiskIsToldEachTimeAlsoAfterAQuestion) {

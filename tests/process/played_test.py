@@ -131,6 +131,7 @@ def main():
             game = Game(process, environment, books)
             play(game, rooms)
         starts = game.ask("sum(logins)")
+        former = shutil.copy(books, books.with_name("former"))
         for key in books.parent.glob("master.key*"):    # nobody can read the device's id without it
             key.unlink()
         with running(program, env=environment) as process:
@@ -138,6 +139,8 @@ def main():
             game.until("the player was there again", lambda: game.ask("sum(logins)") > starts)
             if game.ask("count(*)") != 1:
                 sys.exit("a device without its key has got a new player")
+            shutil.copyfile(former, books)    # the game starts again by itself
+            game.until("the copied account was played", lambda: (game.ask("sum(logins)") or 0) > starts, PLAY)
             while books.parent.exists():    # he wants to begin anew; the game may just be writing there
                 shutil.rmtree(books.parent, ignore_errors=True)
             process.send_signal(signal.SIGHUP)    # and closes the terminal
