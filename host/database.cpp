@@ -163,11 +163,7 @@ void Database::mark() {
 bool Database::isReplaced() {
   int moved = 0;
   sqlite3_file_control(handle_, "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-  try {
-    return moved || number("PRAGMA application_id") != mark_;
-  } catch (const DamagedFile&) {
-    return true;
-  }
+  return moved || damaged_ || number("PRAGMA application_id") != mark_;
 }
 
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {
@@ -212,6 +208,7 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
   }
+  damaged_ |= isDamage(result);
   if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
   if (isDamage(result) && leavesOut_) return rows;
   if (isDamage(result)) throw DamagedFile("the players' file: " + reason);

@@ -26,7 +26,6 @@ bool isAwaited(const std::string& device, const std::string& address) {
 
 /// Starts the program again in its own place, as if it had been killed.
 void startProgramAgain() {
-  if (::sleep(1) != 0) return;  // a folder is copied by then; a signal may be the player who leaves
   std::string line(platform::textOf(platform::File("/proc/self/cmdline").read()));
   std::vector<char*> arguments;
   for (std::size_t place = 0; place < line.size(); place = line.find('\0', place) + 1)
@@ -63,7 +62,9 @@ std::string HostDialogs::trouble(const std::string& reason) {
 }
 
 void HostDialogs::show() {
-  if (startsAgain_ && !platform::App::ME->ending()) startProgramAgain();
+  constexpr int TURNS_TO_COPY_A_FOLDER = 60;
+  if (startsAgain_ && ++turnsSince_ > TURNS_TO_COPY_A_FOLDER && !platform::App::ME->ending())
+    startProgramAgain();
   std::lock_guard held(mutex_);
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {

@@ -22,7 +22,7 @@ class HostDialogs : public platform::Object {
   void tellCode(const host::SentCode& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
-  /// Has the game started again in its next turn. Returns true.
+  /// Has the game started again after a second. Returns true.
   bool startAgain() { return startsAgain_ = true; }
 
   /// The text that says so, with the folder in which they should be.
@@ -36,6 +36,7 @@ class HostDialogs : public platform::Object {
   std::vector<host::SentCode> codes_;
   std::optional<std::string> trouble_;
   std::atomic<bool> startsAgain_ = false;
+  int turnsSince_ = 0;
   bool asking_ = false;  ///< whether the dialog about the trouble is open
 };
 

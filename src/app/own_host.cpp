@@ -96,7 +96,7 @@ bool prepare(const File& players, Doorstep& doorstep) {
     if (!present.logins) throw;
     Database::putAside(copy.path());
   }
-  if (present.whole && present.logins >= copied.logins) {
+  if (present.whole && std::pair(present.logins, present.coins) >= std::pair(copied.logins, copied.coins)) {
     if (present.logins) copy.writeLater(present.content);
     return true;
   }
@@ -145,7 +145,9 @@ void introduceDevice(host::LocalHost& host) {
   auto& context = *varlo::VarloContext::ME;
   context.SYSTEM_PROPS_PERMISSION.acquire({&context, [&host] {
                                              auto held = host.server.hold();
-                                             host.players.ownDevice(varlo::CredentialServices::uniqueId());
+                                             platform::guarded([&] {  // its file may just be replaced
+                                               host.players.ownDevice(varlo::CredentialServices::uniqueId());
+                                             });
                                            }});
 }
 

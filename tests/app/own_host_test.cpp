@@ -203,9 +203,14 @@ TEST_F(OwnHostTest, WhatHappensToTheFileOfAnOpenGameIsLeftToTheNextStart) {
     auto host = start({});
     ASSERT_TRUE(host);
     host->players.login("phone");
-    EXPECT_FALSE(host->server.isClosed());
+    auto closed = [&] {
+      bool is = false;
+      platform::guarded([&] { is = host->server.isClosed(); });
+      return is;
+    };
+    EXPECT_FALSE(closed());
     happen(players);
-    EXPECT_TRUE(host->server.isClosed()) << "whatever it answered would go into the wrong file";
+    EXPECT_TRUE(closed() || closed()) << "whatever it answered would go into the wrong file";
     host.reset();
     for (const auto& file : {players, copy.path()})
       fs::copy_file(former, file, fs::copy_options::overwrite_existing);
