@@ -1,5 +1,6 @@
 #include "platform/scene3d/scene3d.h"
 
+#include "platform/core/random.h"
 #include "platform/gpu/gpu.h"
 #include "platform/scene/leaves.h"
 #include "platform/texture/bitmap.h"
@@ -87,6 +88,7 @@ TEST_F(Scene3DTest, APieceLeavesNothingBehind) {
 }
 
 TEST_F(Scene3DTest, WhatChangesBelowAFlightIsSeen) {
+  Random::ME->seed(1);  // else the plate may be tilted so that it covers the corner
   auto place = [](double x, std::uint32_t color) {
     auto quad = std::make_shared<Quad>(40, 40, color);
     quad->x(x);
