@@ -3,7 +3,6 @@
 #include <algorithm>
 #include <limits>
 #include <memory>
-#include <random>
 #include <ranges>
 
 #include <fcntl.h>
@@ -11,6 +10,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "host/secrets.h"
 #include "platform/core/error.h"
 
 namespace host {
@@ -156,7 +156,7 @@ bool Database::take(const std::filesystem::path& file) {
 }
 
 void Database::mark() {
-  mark_ = std::random_device()() >> 1;
+  mark_ = std::stoi(randomDigits(9));
   run("PRAGMA application_id = " + std::to_string(mark_));
 }
 

@@ -45,7 +45,8 @@ class Database {
   bool take(const std::filesystem::path& file);
   /// What a file with this database would contain.
   std::string content();
-  /// Marks the file, so that `isReplaced` can tell whether another one is in its place, or parts of it are lost.
+  /// Marks the file, so that `isReplaced` can tell whether another one is in its place, or parts of it are
+  /// lost.
   void mark();
   bool isReplaced();
   /// Renames a file, so that a new one can take its place. Returns its new path.
@@ -77,7 +78,7 @@ class Database {
   void close();
 
   sqlite3* handle_ = nullptr;
-  std::int64_t mark_ = 0;
+  int mark_ = 0;
   bool damaged_ = false;
   bool leavesOut_ = false;  ///< whether statements leave out what cannot be read, instead of failing
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.

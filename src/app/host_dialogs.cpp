@@ -52,6 +52,11 @@ void HostDialogs::tellTrouble(const std::string& reason) {
   trouble_ = reason;
 }
 
+void HostDialogs::startAgain() {
+  std::lock_guard held(mutex_);
+  if (!turnsToStart_) turnsToStart_ = 60;
+}
+
 std::string HostDialogs::trouble(const std::string& reason) {
   const auto& device = *platform::DeviceInfo::ME;
   return device.says("Your chips can't be saved in ", "Não é possível guardar suas fichas em ") +
@@ -62,10 +67,8 @@ std::string HostDialogs::trouble(const std::string& reason) {
 }
 
 void HostDialogs::show() {
-  constexpr int TURNS_TO_COPY_A_FOLDER = 60;
-  if (startsAgain_ && ++turnsSince_ > TURNS_TO_COPY_A_FOLDER && !platform::App::ME->ending())
-    startProgramAgain();
   std::lock_guard held(mutex_);
+  if (turnsToStart_ && --turnsToStart_ == 0 && !platform::App::ME->ending()) startProgramAgain();
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {
     if (!isAwaited(receiver, address)) continue;

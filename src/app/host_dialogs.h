@@ -1,6 +1,5 @@
 #pragma once
 
-#include <atomic>
 #include <mutex>
 #include <optional>
 #include <string>
@@ -11,8 +10,8 @@
 
 namespace app {
 
-/// Shows in dialogs what the game's own host has to tell the player. The host can call `tellCode` and
-/// `tellTrouble` from any thread.
+/// Shows in dialogs what the game's own host has to tell the player. The host can call `tellCode`,
+/// `tellTrouble` and `startAgain` from any thread.
 class HostDialogs : public platform::Object {
  public:
   /// Begins to show dialogs. Until the host has started, `startHost` asks the player about its trouble, so
@@ -22,8 +21,8 @@ class HostDialogs : public platform::Object {
   void tellCode(const host::SentCode& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
-  /// Has the game started again after a second. Returns true.
-  bool startAgain() { return startsAgain_ = true; }
+  /// Has the game started again after a second, when a whole folder is copied.
+  void startAgain();
 
   /// The text that says so, with the folder in which they should be.
   static std::string trouble(const std::string& reason);
@@ -35,9 +34,8 @@ class HostDialogs : public platform::Object {
   std::mutex mutex_;
   std::vector<host::SentCode> codes_;
   std::optional<std::string> trouble_;
-  std::atomic<bool> startsAgain_ = false;
-  int turnsSince_ = 0;
-  bool asking_ = false;  ///< whether the dialog about the trouble is open
+  int turnsToStart_ = 0;  ///< until the game starts again; 0 when it does not
+  bool asking_ = false;   ///< whether the dialog about the trouble is open
 };
 
 }  // namespace app

@@ -131,7 +131,11 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
       auto held = host->server.hold();
       auto& database = host->players.database();
       database.mark();
-      host->server.isClosed = [&] { return database.isReplaced() && dialogs.startAgain(); };
+      host->server.isClosed = [&] {
+        const bool replaced = database.isReplaced();
+        if (replaced) dialogs.startAgain();
+        return replaced;
+      };
       return host;
     } catch (const std::exception& error) {
       int answer = doorstep.ask(HostDialogs::trouble(error.what()),
