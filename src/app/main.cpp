@@ -12,7 +12,6 @@
 #include "platform/data/form.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
-#include "platform/files/former_storage.h"
 #include "varlo/rooms/start/main_shell.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
@@ -39,9 +38,6 @@ std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, co
 /// the hosts on this computer know, it could sign in there as the player. And its pictures stay out of the
 /// games on other hosts.
 void chooseStorage(const app::CommandLine& line) {
-  // The first versions had their files in the folder "game". Without this line their players would start
-  // anew.
-  platform::inheritStorage("game", {"master.key", "csv.info"});
   auto& storage = platform::Folders::ME->storage;
   if (line.rooms) storage /= "rooms";
   if (!line.hostIsLocal()) storage /= "host-" + platform::urlEncode(line.host);

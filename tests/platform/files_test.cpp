@@ -8,7 +8,6 @@
 
 #include "platform/files/encrypted_store.h"
 #include "platform/files/file.h"
-#include "platform/files/former_storage.h"
 #include "support/world.h"
 
 using namespace platform;
@@ -122,30 +121,6 @@ TEST_F(FilesTest, OneProgramAtATimeHasTheStorage) {
   other = open(Folders::ME->storage.c_str(), O_RDONLY);
   EXPECT_NE(flock(other, LOCK_EX | LOCK_NB), 0) << "it is kept";
   close(other);
-}
-
-TEST_F(FilesTest, TheStorageOfAFormerNameIsTakenOverOnlyWhenItIsOurs) {
-  auto& storage = Folders::ME->storage;
-  const auto all = storage;
-  File(all / "old/key").write("mine");
-  auto start = [&] {
-    storage = all / "new";
-    inheritStorage("old", {"key", "record"});
-    return storage.filename().string() + (File::storage("key").exists() ? " with the key" : "");
-  };
-  EXPECT_EQ(start(), "new") << "that of another program";
-
-  File(all / "old/record").write("1");
-  int running = open((all / "old").c_str(), O_RDONLY);
-  ASSERT_EQ(flock(running, LOCK_EX), 0);
-  EXPECT_EQ(start(), "old with the key") << "nothing is moved under a game that runs";
-  close(running);
-  EXPECT_EQ(start(), "new with the key");
-
-  for (const char* name : {"old/key", "old/record"}) File(all / name).write("later");
-  EXPECT_EQ(start(), "new with the key");
-  EXPECT_EQ(text(File::storage("key")), "mine");
-  storage = all;
 }
 
 TEST_F(FilesTest, ReadsAnswerOnceOnALaterTurn) {
