@@ -27,11 +27,10 @@ Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
       "chatMessages(stamp INTEGER PRIMARY KEY, chat INTEGER NOT NULL, sender INTEGER NOT NULL,"
       " text TEXT NOT NULL, special INTEGER NOT NULL)");
   database_.table("chatCopies(player INTEGER, stamp INTEGER, chat INTEGER, PRIMARY KEY(player, stamp))");
-  // what the apps know, and which of them must load all chats again; after a start of the host, all must
+  // what the apps know; those whose login is not noted here must load all chats, as after a start of the host
   database_.run(
       "CREATE TEMP TABLE chatReaders(player INTEGER PRIMARY KEY, login INTEGER NOT NULL,"
       " place INTEGER NOT NULL)");
-  database_.run("CREATE TEMP TABLE chatRecalls(player INTEGER PRIMARY KEY)");
   database_.table("chatStamp(id INTEGER PRIMARY KEY, stamp INTEGER NOT NULL)");
   // The number of the newest chat. It is never used again, because apps may not know yet that a chat is deleted.
   database_.table("lastChat(id INTEGER PRIMARY KEY, chat INTEGER NOT NULL)");
@@ -284,7 +283,7 @@ void Chats::touch(int player) {
 }
 
 void Chats::callToLoad(int player) {
-  database_.run("INSERT OR IGNORE INTO chatRecalls(player) VALUES(?)", {player});
+  database_.run("UPDATE chatReaders SET login = 0 WHERE player = ?", {player});
 }
 
 void Chats::write(int chat, int sender, const std::string& text, bool special) {
@@ -318,7 +317,6 @@ Value::List Chats::load(int player) {
   beginAnswer(player);
   auto told = describeChats(player, 0);
   rememberReader(player, desk_.players.logins(player));
-  database_.run("DELETE FROM chatRecalls WHERE player = ?", {player});
   return told;
 }
 
@@ -347,10 +345,7 @@ void Chats::tellNews(int player, Reply& reply) {
   if (any) rememberReader(player, login);
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
-  if (flooded || login != desk_.players.logins(player) ||
-      database_.number("SELECT 1 FROM chatRecalls WHERE player = ?", {player})) {
-    reply.add("zlc");
-  }
+  if (flooded || login != desk_.players.logins(player)) reply.add("zlc");
 }
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would
