@@ -10,7 +10,6 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include "host/secrets.h"
 #include "platform/core/error.h"
 
 namespace host {
@@ -108,6 +107,7 @@ Database::Database(const std::string& file) {
     run("PRAGMA journal_mode = TRUNCATE");
     // each change waits until it is on the disk, so that confirmed changes survive a power cut
     run("PRAGMA synchronous = FULL");
+    version_ = number("PRAGMA data_version");  // own changes do not raise it
   } catch (...) {
     close();
     throw;
@@ -117,14 +117,6 @@ Database::Database(const std::string& file) {
 void Database::close() {
   for (const auto& [text, statement] : prepared_) sqlite3_finalize(statement);
   sqlite3_close(handle_);
-}
-
-bool Database::isWhole() {
-  try {
-    return run("PRAGMA quick_check(1)").at(0).text(0) == "ok";
-  } catch (const DamagedFile&) {
-    return false;
-  }
 }
 
 std::string Database::content() {
@@ -137,14 +129,12 @@ std::string Database::content() {
 
 bool Database::take(const std::filesystem::path& file) {
   dropForeignChanges(file);
-  run("PRAGMA writable_schema = ON");  // else nothing could be read of a file that was cut short
-  try {
-    run("ATTACH ? AS file", {file.string()});
-  } catch (const DamagedFile&) {
-    return false;
-  }
-  bool whole = isWhole();
   leavesOut_ = true;
+  run("PRAGMA writable_schema = ON");  // else nothing could be read of a file that was cut short
+  run("ATTACH ? AS file", {file.string()});
+  if (damaged_) return false;
+  auto check = run("PRAGMA quick_check(1)");  // takes some five milliseconds a megabyte
+  bool whole = !damaged_ && check.at(0).text(0) == "ok";
   run("PRAGMA user_version = " + std::to_string(number("PRAGMA file.user_version")));
   for (const auto& table :
        run("SELECT sql, format('INSERT INTO \"%w\" SELECT * FROM file.\"%w\"', name, name)"
@@ -155,15 +145,10 @@ bool Database::take(const std::filesystem::path& file) {
   return whole;
 }
 
-void Database::mark() {
-  mark_ = std::stoi(randomDigits(9));
-  run("PRAGMA application_id = " + std::to_string(mark_));
-}
-
 bool Database::isReplaced() {
   int moved = 0;
   sqlite3_file_control(handle_, "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-  return moved || damaged_ || number("PRAGMA application_id") != mark_;
+  return moved || damaged_ || number("PRAGMA data_version") != version_;
 }
 
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {
@@ -210,9 +195,8 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
   }
   damaged_ |= isDamage(result);
   if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
-  if (isDamage(result) && leavesOut_) return rows;
-  if (isDamage(result)) throw DamagedFile("the players' file: " + reason);
-  if (result != SQLITE_DONE) throw platform::Error("the players' file: " + reason);
+  if (result != SQLITE_DONE && !(isDamage(result) && leavesOut_))
+    throw platform::Error("the players' file: " + reason);
   return rows;
 }
 

@@ -8,18 +8,10 @@
 #include <variant>
 #include <vector>
 
-#include "platform/core/error.h"
-
 struct sqlite3;
 struct sqlite3_stmt;
 
 namespace host {
-
-/// Thrown when the file is no database, or parts of it are lost. A file that is whole, but cannot be read or
-/// written at the moment, leads to other errors.
-struct DamagedFile : platform::Error {
-  using Error::Error;
-};
 
 /// A small SQL database in one file. Always pass values as parameters, never in the text of a statement. Only
 /// one thread at a time can use it: while the host runs, that is whoever holds the server.
@@ -39,15 +31,13 @@ class Database {
   ~Database() { close(); }
   Database(const Database&) = delete;
 
-  /// Whether all parts of the file can be read. Takes some five milliseconds a megabyte.
-  bool isWhole();
-  /// Fills a new database with all that can be read of a file. False when parts are lost.
+  /// Fills a new database with all that can be read of a file. False when parts are lost. Throws when a whole file
+  /// cannot be read at the moment.
   bool take(const std::filesystem::path& file);
   /// What a file with this database would contain.
   std::string content();
-  /// Marks the file, so that `isReplaced` can tell whether another one is in its place, or parts of it are
-  /// lost.
-  void mark();
+  /// Whether somebody else has written the file since it was opened, another one is in its place, or parts of it
+  /// are lost.
   bool isReplaced();
   /// Renames a file, so that a new one can take its place. Returns its new path.
   static std::filesystem::path putAside(const std::filesystem::path& file);
@@ -78,7 +68,7 @@ class Database {
   void close();
 
   sqlite3* handle_ = nullptr;
-  int mark_ = 0;
+  std::int64_t version_ = 0;  ///< of the file as it was opened
   bool damaged_ = false;
   bool leavesOut_ = false;  ///< whether statements leave out what cannot be read, instead of failing
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.

@@ -24,16 +24,6 @@ bool isAwaited(const std::string& device, const std::string& address) {
   return asked && asked->text == address && device == varlo::CredentialServices::uniqueId();
 }
 
-/// Starts the program again in its own place, as if it had been killed.
-void startProgramAgain() {
-  std::string line(platform::textOf(platform::File("/proc/self/cmdline").read()));
-  std::vector<char*> arguments;
-  for (std::size_t place = 0; place < line.size(); place = line.find('\0', place) + 1)
-    arguments.push_back(&line[place]);
-  arguments.push_back(nullptr);
-  ::execv("/proc/self/exe", arguments.data());
-}
-
 }  // namespace
 
 void HostDialogs::begin() {
@@ -68,7 +58,8 @@ std::string HostDialogs::trouble(const std::string& reason) {
 
 void HostDialogs::show() {
   std::lock_guard held(mutex_);
-  if (turnsToStart_ && --turnsToStart_ == 0 && !platform::App::ME->ending()) startProgramAgain();
+  if (turnsToStart_ && --turnsToStart_ == 0 && !platform::App::ME->ending())
+    ::execv("/proc/self/exe", arguments_);
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {
     if (!isAwaited(receiver, address)) continue;

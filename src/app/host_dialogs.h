@@ -14,6 +14,8 @@ namespace app {
 /// `tellTrouble` and `startAgain` from any thread.
 class HostDialogs : public platform::Object {
  public:
+  /// Pass the program's arguments, with which it is started again.
+  explicit HostDialogs(char** arguments) : arguments_(arguments) {}
   /// Begins to show dialogs. Until the host has started, `startHost` asks the player about its trouble, so
   /// what was told before this call is forgotten.
   void begin();
@@ -21,7 +23,8 @@ class HostDialogs : public platform::Object {
   void tellCode(const host::SentCode& code);
   /// Tells the player that the game cannot go on, because his chips cannot be saved.
   void tellTrouble(const std::string& reason);
-  /// Has the game started again after a second, when a whole folder is copied.
+  /// Has the program started again in its own place after a second, when a whole folder is copied. To the files
+  /// that is as if it had been killed.
   void startAgain();
 
   /// The text that says so, with the folder in which they should be.
@@ -31,6 +34,7 @@ class HostDialogs : public platform::Object {
   void show();
   void showTrouble(const std::string& reason);
 
+  char** arguments_;
   std::mutex mutex_;
   std::vector<host::SentCode> codes_;
   std::optional<std::string> trouble_;

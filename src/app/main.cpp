@@ -43,7 +43,7 @@ void chooseStorage(const app::CommandLine& line) {
   if (!line.hostIsLocal()) storage /= "host-" + platform::urlEncode(line.host);
 }
 
-int play(const app::CommandLine& line) {
+int play(const app::CommandLine& line, char** arguments) {
   chooseStorage(line);
   const double latest = platform::DeviceClock::ME->steadySeconds() + SECONDS_FOR_THE_LAST_GAME;
   while (!platform::Folders::ME->claim(SECONDS_BETWEEN_RINGS)) {
@@ -56,7 +56,7 @@ int play(const app::CommandLine& line) {
   app::Doorstep doorstep(line.links);
   auto screen = app::chooseScreen(line, doorstep);
   if (!screen) return 1;
-  app::HostDialogs dialogs;
+  app::HostDialogs dialogs(arguments);
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
   if (address.empty()) {
@@ -85,7 +85,7 @@ int main(int count, char** arguments) {
       std::cout << app::CommandLine::HELP;
       return 0;
     }
-    return play(line);
+    return play(line, arguments);
   } catch (const std::exception& error) {
     std::cerr << error.what() << std::endl;
     return 1;

@@ -129,9 +129,7 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
                                    .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
                                    .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
       auto held = host->server.hold();
-      auto& database = host->players.database();
-      database.mark();
-      host->server.isClosed = [&] {
+      host->server.isClosed = [&dialogs, &database = host->players.database()] {
         const bool replaced = database.isReplaced();
         if (replaced) dialogs.startAgain();
         return replaced;

@@ -64,7 +64,7 @@ class OwnHostTest : public Phone {
   std::optional<platform::Object> player{std::in_place};  ///< answers the questions
   std::deque<int> answers;
   int answered = 0;
-  HostDialogs dialogs;
+  HostDialogs dialogs{nullptr};
   Doorstep doorstep{std::vector<std::string>()};
 };
 
@@ -194,12 +194,11 @@ TEST_F(OwnHostTest, WhatHappensToTheFileOfAnOpenGameIsLeftToTheNextStart) {
   fs::remove(players);
   play(OLDER);
   const std::string former = players.string() + ".former";
-  fs::copy(players, former);
-  const auto copyOver = +[](const fs::path& file) {
+  const auto bringBack = +[](const fs::path& file) {
     std::ofstream(file, std::ios::binary)
         << std::ifstream(file.string() + ".former", std::ios::binary).rdbuf();
   };
-  for (auto happen : {LOSSES[1].happen, LOSSES[2].happen, LOSSES[3].happen, copyOver}) {
+  for (auto happen : {LOSSES[1].happen, LOSSES[2].happen, LOSSES[3].happen, bringBack}) {
     auto host = start({});
     ASSERT_TRUE(host);
     host->players.login("phone");
@@ -208,6 +207,8 @@ TEST_F(OwnHostTest, WhatHappensToTheFileOfAnOpenGameIsLeftToTheNextStart) {
       platform::guarded([&] { is = host->server.isClosed(); });
       return is;
     };
+    fs::copy_file(players, former, fs::copy_options::overwrite_existing);
+    host->players.login("another phone");
     EXPECT_FALSE(closed());
     happen(players);
     EXPECT_TRUE(closed() || closed()) << "whatever it answered would go into the wrong file";

@@ -221,34 +221,25 @@ TEST_F(HostTest, KeepsADamagedFileBesideANewOne) {
   };
   platform::File::storage("players-aside-1.db-wal").write("changes of a file that is gone");
   for (const char* aside : {"players-aside-2.db", "players-aside-3.db"}) {
-    {
-      Players players(file);
-      players.login("phone");
-      EXPECT_TRUE(players.database().isWhole());
-    }
+    Players(file).login("phone");
+    EXPECT_TRUE(Database().take(file));
     overwrite(4096, std::string(4096, 'x'));  // the second page; the first still tells which tables there are
     {
       Database damaged(file);
       std::string told;
       damaged.onTrouble = [&](const std::string& reason) { told = reason; };
-      EXPECT_FALSE(damaged.isWhole());
-      EXPECT_THROW(damaged.run("SELECT * FROM players"), DamagedFile);
+      EXPECT_THROW(damaged.run("SELECT * FROM players"), platform::Error);
       EXPECT_FALSE(told.empty()) << "nothing would be stored, and nobody would know";
     }
+    EXPECT_FALSE(Database().take(file));
     overwrite(0, "no database");
-    EXPECT_THROW(Players{file}, DamagedFile);
+    EXPECT_FALSE(Database().take(file));
     EXPECT_EQ(Database::putAside(file).filename(), aside);
     EXPECT_TRUE(fs::exists(file.parent_path() / aside));
   }
   // A file that only cannot be opened now may be full of coins.
   fs::create_directory(file);
-  try {
-    Players players(file);
-    ADD_FAILURE() << "this is a folder";
-  } catch (const DamagedFile&) {
-    ADD_FAILURE() << "a new file would take its place";
-  } catch (const platform::Error&) {
-  }
+  EXPECT_THROW(Database().take(file), platform::Error) << "a new file would take its place";
 }
 
 TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
