@@ -8,7 +8,6 @@ namespace host {
 
 /// A message to a mail address or phone number, with the code that proves it.
 struct SentCode {
-  std::string device;  ///< id of the device that has requested the code
   std::string address;
   std::string digits;
 };

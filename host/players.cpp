@@ -52,7 +52,7 @@ bool Players::exists(int player) { return database_.number("SELECT 1 FROM player
 // --- devices and sessions
 
 void Players::ownDevice(const std::string& device) {
-  const std::string present = hashOf(device);
+  const std::string present = ownDevice_ = hashOf(device);
   if (database_.number("SELECT 1 FROM ownDevice WHERE device = ?", {present})) return;
   database_.together([&] {
     if (!database_.number("SELECT 1 FROM devices WHERE device = ?", {present})) {
@@ -65,6 +65,10 @@ void Players::ownDevice(const std::string& device) {
     }
     database_.run("REPLACE INTO ownDevice(id, device) VALUES(1, ?)", {present});
   });
+}
+
+bool Players::admits(const std::string& device) const {
+  return !device.empty() && (ownDevice_.empty() || ownDevice_ == hashOf(device));
 }
 
 int Players::login(const std::string& device) {

@@ -61,8 +61,11 @@ class Players {
   bool exists(int player);
 
   /// Names the device to which this file belongs, for a host inside the game. When it comes with an id that is
-  /// new here, because it has lost its own, it gets the accounts that it had before.
+  /// new here, because it has lost its own, it gets the accounts that it had before. From now on, `admits` keeps
+  /// out the other programs on this computer, which can find the host.
   void ownDevice(const std::string& device);
+  /// Whether that device may sign in here.
+  bool admits(const std::string& device) const;
   /// Returns the player whose account the device uses. Makes a new player when the device is new. Only the
   /// hash of the device's id is stored.
   int login(const std::string& device);
@@ -131,6 +134,7 @@ class Players {
   std::map<int, int> keptNumbers(const std::string& table, int player);
 
   Database database_;
+  std::string ownDevice_;  ///< the hash of its id; "" when this host is for everybody
 };
 
 }  // namespace host

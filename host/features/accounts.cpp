@@ -49,7 +49,7 @@ void Accounts::hello(const Request& request, Reply& reply) {
     return reply.refuse("NOT_VALIDATED");
   }
   std::string device = (*welcomer)["hid"].toText();
-  if (device.empty()) return reply.refuse("NOT_VALIDATED");
+  if (!desk_.players.admits(device)) return reply.refuse("NOT_VALIDATED");
   int present = playing(request, device), player = desk_.players.playerOf(device);
 
   // An address signs the player in only after he has entered the code that was sent to it. Otherwise he could

@@ -71,12 +71,12 @@ bool Codes::send(const std::string& device, const Address& address) {
   if (!code || code->tries == 0) code = create(device, address);
   if (!code || code->timesSent >= TIMES_SENT) return false;
   database_.run("UPDATE codes SET timesSent = timesSent + 1 WHERE id = ?", {code->id});
-  tell(device, address, *code);
+  tell(address, *code);
   return true;
 }
 
-void Codes::tell(const std::string& device, const Address& address, const Code& code) {
-  if (desk_.options.tellCode) desk_.options.tellCode({device, address.text, code.digits});
+void Codes::tell(const Address& address, const Code& code) {
+  if (desk_.options.tellCode) desk_.options.tellCode({address.text, code.digits});
 }
 
 bool Codes::needsTwo(const Address& address) {
@@ -99,7 +99,7 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
   if (code.former.empty() && needsTwo(address)) {
     code.digits = randomDigits(shared::CODE_DIGITS);
     database_.run("UPDATE codes SET digits = ?, former = ? WHERE id = ?", {code.digits, hash, code.id});
-    tell(device, address, code);
+    tell(address, code);
     return ANOTHER_NEEDED;
   }
   database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {desk_.now() + LIFE, code.id});
@@ -108,9 +108,10 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
 
 void Codes::dispatch(Message& request, Reply& reply) {
   auto address = Address::read(request["type"].toText(), request["payload"].toText());
-  const auto& device = request["device"];
-  bool sent = !device.isNull() && address && send(device.toText(), *address);
-  const char* reason = device.isNull() ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
+  std::string device = request["device"].toText();
+  const bool known = !request["device"].isNull() && desk_.players.admits(device);
+  bool sent = known && address && send(device, *address);
+  const char* reason = !known ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
   reply.add("crldr", {{"type", request["type"]},
                       {"payload", request["payload"]},
                       {"dispatched", sent},

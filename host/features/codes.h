@@ -51,7 +51,7 @@ class Codes {
   bool send(const std::string& device, const Address& address);
   /// Makes a code, if the device has not had too many.
   std::optional<Code> create(const std::string& device, const Address& address);
-  void tell(const std::string& device, const Address& address, const Code& code);
+  void tell(const Address& address, const Code& code);
   enum Verdict { WRONG, ANOTHER_NEEDED, RIGHT };
   /// Checks what the player has entered, and counts the attempt. Sends a second code when he needs one.
   Verdict check(const std::string& device, const Address& address, Code& code, const std::string& guess);

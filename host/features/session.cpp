@@ -31,7 +31,7 @@ void hello(Desk& desk, Message& hello, Reply& reply) {
   if (desk.maintenance) return reply.refuse("MAINTENANCE");
   auto credential = hello["credential"].object<Message>();
   std::string hid = credential && credential->alias() == "crh" ? (*credential)["hid"].toText() : "";
-  if (hid.empty()) return reply.refuse("NOT_VALIDATED");
+  if (!desk.players.admits(hid)) return reply.refuse("NOT_VALIDATED");
   int player = desk.players.login(hid);
   if (desk.the<Accounts>().barred(player)) return reply.refuse("NOT_VALIDATED");
   desk.greet({player, desk.players.openSession(player), hello}, reply);

@@ -3,28 +3,13 @@
 #include <unistd.h>
 
 #include "engine/net/deliver_problem_handler.h"
-#include "host/address.h"
 #include "platform/app/app.h"
 #include "platform/core/loop.h"
 #include "platform/device/device_info.h"
 #include "platform/device/dialogs.h"
 #include "platform/files/file.h"
-#include "varlo/features/accounts/credential_services.h"
-#include "varlo/hud/login/login_screen_controller.h"
 
 namespace app {
-
-namespace {
-
-/// Whether this game's player has asked for the code. Other programs on this computer can find the game's
-/// host, and have it send them any number of codes, also for his address.
-bool isAwaited(const std::string& device, const std::string& address) {
-  const auto* login = varlo::LoginScreenController::ME.peek();
-  auto asked = login ? host::Address::read(login->codeType(), login->codeAddress()) : std::nullopt;
-  return asked && asked->text == address && device == varlo::CredentialServices::uniqueId();
-}
-
-}  // namespace
 
 void HostDialogs::begin() {
   std::lock_guard held(mutex_);
@@ -61,8 +46,7 @@ void HostDialogs::show() {
   if (turnsToStart_ && --turnsToStart_ == 0 && !platform::App::ME->ending())
     ::execv("/proc/self/exe", arguments_);
   const auto& device = *platform::DeviceInfo::ME;
-  for (const auto& [receiver, address, digits] : std::exchange(codes_, {})) {
-    if (!isAwaited(receiver, address)) continue;
+  for (const auto& [address, digits] : std::exchange(codes_, {})) {
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",
                                    "Este computador não envia e-mail nem SMS. O código para ");
     text += address + device.says(" is ", " é ") + digits + ".";

@@ -178,6 +178,10 @@ TEST_F(DoorsTest, TheOwnDeviceFindsItsAccountAgainWhenItHasLostItsId) {
     loseId(id);
     EXPECT_EQ(whoPlays(), her) << id;
   }
+  const int sent = codesSent;
+  EXPECT_FALSE(visitor.hello().has("wme")) << "other programs could fill her file";
+  EXPECT_FALSE(ask(visitor, "ana@x.org")["dispatched"].toBoolean());
+  EXPECT_EQ(codesSent, sent);
   for (const std::string& device : {former, std::string("unknown")})
     EXPECT_EQ(players.playerOf(device), 0) << device;
   EXPECT_EQ(players.playerOf(visitor.device), visitor.id);

@@ -97,11 +97,6 @@ class LoginScreenController : public Object, private LoginScreenStates {
   void onSwitchAccount();
 
   bool shouldAutoSignIn() const { return origin == ORIGIN_LOBBY || origin == ORIGIN_SIGN_IN; }
-  /// The kind of the address for which the player has last asked for a code, for example
-  /// `CredentialType::EMAIL`, and the address as it is sent to the server. Both are "" when the login has
-  /// just opened.
-  const std::string& codeType() const { return type_; }
-  const std::string& codeAddress() const { return payload_; }
   /// The name of the credential that is being checked, such as "E-mail" or "Cell Phone".
   std::string getTypeText() const;
   /// Shows what is known of the account at the bottom of the screen: name, e-mail address, phone number.
