@@ -10,6 +10,7 @@
 #include <sys/stat.h>
 #include <unistd.h>
 
+#include "host/secrets.h"
 #include "platform/core/error.h"
 
 namespace host {
@@ -107,7 +108,6 @@ Database::Database(const std::string& file) {
     run("PRAGMA journal_mode = TRUNCATE");
     // each change waits until it is on the disk, so that confirmed changes survive a power cut
     run("PRAGMA synchronous = FULL");
-    version_ = number("PRAGMA data_version");  // own changes do not raise it
   } catch (...) {
     close();
     throw;
@@ -135,7 +135,8 @@ bool Database::take(const std::filesystem::path& file) {
   if (damaged_) return false;
   auto check = run("PRAGMA quick_check(1)");  // takes some five milliseconds a megabyte
   bool whole = !damaged_ && check.at(0).text(0) == "ok";
-  run("PRAGMA user_version = " + std::to_string(number("PRAGMA file.user_version")));
+  for (std::string mark : {"user_version", "application_id"})
+    run("PRAGMA " + mark + " = " + std::to_string(number("PRAGMA file." + mark)));
   for (const auto& table :
        run("SELECT sql, format('INSERT INTO \"%w\" SELECT * FROM file.\"%w\"', name, name)"
            " FROM file.sqlite_master"
@@ -145,10 +146,19 @@ bool Database::take(const std::filesystem::path& file) {
   return whole;
 }
 
+void Database::mark() {
+  mark_ = std::stoi(randomDigits(9));
+  run("PRAGMA application_id = " + std::to_string(mark_));
+  version_ = number("PRAGMA data_version");
+}
+
 bool Database::isReplaced() {
+  // Else the library would take another file that was written as often for this one.
+  sqlite3_db_release_memory(handle_);
   int moved = 0;
   sqlite3_file_control(handle_, "main", SQLITE_FCNTL_HAS_MOVED, &moved);
-  return moved || damaged_ || number("PRAGMA data_version") != version_;
+  return moved || damaged_ || number("PRAGMA application_id") != mark_ ||
+         number("PRAGMA data_version") != version_;
 }
 
 std::filesystem::path Database::putAside(const std::filesystem::path& file) {

@@ -36,6 +36,8 @@ class Database {
   bool take(const std::filesystem::path& file);
   /// What a file with this database would contain.
   std::string content();
+  /// Gives the file a new number of its own, by which `isReplaced` knows it.
+  void mark();
   /// Whether somebody else has written the file since it was opened, another one is in its place, or parts of it
   /// are lost.
   bool isReplaced();
@@ -68,7 +70,8 @@ class Database {
   void close();
 
   sqlite3* handle_ = nullptr;
-  std::int64_t version_ = 0;  ///< of the file as it was opened
+  std::int64_t mark_ = 0;
+  std::int64_t version_ = 0;  ///< of the file; own changes do not raise it
   bool damaged_ = false;
   bool leavesOut_ = false;  ///< whether statements leave out what cannot be read, instead of failing
   /// All statements that have run, ready to run again. Preparing one takes longer than most of them run.

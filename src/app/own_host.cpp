@@ -28,7 +28,8 @@ struct Account {
   std::int64_t logins = 0;  ///< of all players; as they only grow, the newer one of two files has more
   std::int64_t coins = 0;   ///< of the player who comes back
   std::time_t saved = 0;
-  std::string content;  ///< for a new file; empty when nobody has played
+  std::int64_t mark = 0;  ///< a copy has that of its file; 0 in one of an earlier version
+  std::string content;    ///< for a new file; empty when nobody has played
 };
 
 Account accountIn(const File& players) {
@@ -48,6 +49,7 @@ Account accountIn(const File& players) {
       std::string("SELECT coins FROM players ORDER BY ") +
       (knowsDevice ? "id = (SELECT player FROM devices JOIN ownDevice USING(device)) DESC, " : "") +
       "logins DESC LIMIT 1");
+  account.mark = database.number("PRAGMA application_id");
   account.content = database.content();
   return account;
 }
@@ -86,7 +88,7 @@ void replace(const File& players, const std::string& content) {
   if (!content.empty()) players.writeSettled(platform::bytesOf(content));
 }
 
-/// Sees to it that the players' file is there and whole, and that it has a copy. False when the player has left.
+/// Sees to it that the players' file is there and whole. False when the player has left.
 bool prepare(const File& players, Doorstep& doorstep) {
   const File copy = File::storage("players-copy.db");
   Account present = accountIn(players), copied;
@@ -96,17 +98,17 @@ bool prepare(const File& players, Doorstep& doorstep) {
     if (!present.logins) throw;
     Database::putAside(copy.path());
   }
-  if (present.whole && std::pair(present.logins, present.coins) >= std::pair(copied.logins, copied.coins)) {
-    if (present.logins) copy.writeLater(present.content);
-    return true;
-  }
+  // Of one account the newer state counts, even if chips were lost since. But the copy may be that of another one.
+  const bool newer = std::pair(present.logins, present.coins) >= std::pair(copied.logins, copied.coins);
+  const bool related = !copied.mark || copied.mark == present.mark;
+  if (present.whole && newer && (related || present.coins >= copied.coins)) return true;
   std::vector<const Account*> accounts{&present, &copied};
   std::ranges::stable_sort(accounts, std::greater(),
                            [](const Account* one) { return std::pair(one->coins, one->logins); });
   if (!accounts[1]->logins) accounts.pop_back();
   const auto* chosen = choose(accounts, players, doorstep);
   if (!chosen) return false;
-  if (accountIn(players).logins != present.logins)
+  if (accountIn(players).content != present.content)
     return prepare(players, doorstep);  // he has brought another one
   // The program may end between these two, so the copy is the first to have it.
   if (chosen != &copied) replace(copy, chosen->content);
@@ -129,7 +131,10 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
                                    .tellCode = [&](const auto& code) { dialogs.tellCode(code); },
                                    .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
       auto held = host->server.hold();
-      host->server.isClosed = [&dialogs, &database = host->players.database()] {
+      auto& database = host->players.database();
+      database.mark();
+      File::storage("players-copy.db").writeLater(database.content());
+      host->server.isClosed = [&dialogs, &database] {
         const bool replaced = database.isReplaced();
         if (replaced) dialogs.startAgain();
         return replaced;

@@ -152,6 +152,19 @@ TEST_F(OwnHostTest, AnOldFileTakesThePlaceOfANewerAccountOnlyWhenThePlayerWantsI
   }
 }
 
+TEST_F(OwnHostTest, ACopyOfAnotherAccountIsNotOverwrittenWithoutAWord) {
+  fs::remove(players);
+  play(NEWEST);
+  const fs::path brought = players.string() + ".brought";
+  fs::rename(players, brought);
+  fs::remove(copy.path());
+  for (int coins : {700, 600, 500}) play(coins);  // nobody asks about what was lost by playing
+  fs::rename(brought, copy.path());
+  auto host = start({0});
+  ASSERT_TRUE(host);
+  EXPECT_EQ(coinsIn(*host), NEWEST);
+}
+
 TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverItsOwn) {
   fs::remove(players);
   play(NEWEST);
@@ -194,11 +207,23 @@ TEST_F(OwnHostTest, WhatHappensToTheFileOfAnOpenGameIsLeftToTheNextStart) {
   fs::remove(players);
   play(OLDER);
   const std::string former = players.string() + ".former";
+  fs::copy(players, players.string() + ".other");
   const auto bringBack = +[](const fs::path& file) {
     std::ofstream(file, std::ios::binary)
         << std::ifstream(file.string() + ".former", std::ios::binary).rdbuf();
   };
-  for (auto happen : {LOSSES[1].happen, LOSSES[2].happen, LOSSES[3].happen, bringBack}) {
+  // The library compares only these bytes, which tell how often a file was written.
+  const auto bringOneThatWasWrittenAsOften = +[](const fs::path& file) {
+    constexpr int PLACE = 24;
+    char bytes[16];
+    std::ifstream(file, std::ios::binary).seekg(PLACE).read(bytes, sizeof bytes);
+    std::fstream other(file.string() + ".other", std::ios::in | std::ios::out | std::ios::binary);
+    other.seekp(PLACE).write(bytes, sizeof bytes);
+    other.seekg(0);
+    std::ofstream(file, std::ios::binary) << other.rdbuf();
+  };
+  for (auto happen :
+       {LOSSES[1].happen, LOSSES[2].happen, LOSSES[3].happen, bringBack, bringOneThatWasWrittenAsOften}) {
     auto host = start({});
     ASSERT_TRUE(host);
     host->players.login("phone");
