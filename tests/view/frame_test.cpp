@@ -190,6 +190,13 @@ TEST_F(AttentionTest, LeavesWhatIsDrawnAroundItsOriginInItsPlace) {
   EXPECT_NEAR(middle(), 200, 0.01);
   step(1);
   EXPECT_EQ(button->bounds(), (Rectangle{150, 275, 100, 50}));
+
+  face->width(140);  // a price that has grown, and is itself again before the button is
+  BumpingEffect::ME->doEffect(*button);
+  step(0.3);
+  face->width(100);
+  step(1);
+  EXPECT_EQ(button->bounds(), (Rectangle{150, 275, 100, 50}));
 }
 
 TEST_F(AttentionTest, EachEnrolmentCountsForItself) {

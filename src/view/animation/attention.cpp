@@ -48,21 +48,16 @@ bool ActionCallEffect::forNewPlayers() const { return PlayerInfo::ME->loginCount
 
 // --- the bump
 
-namespace {
-
-/// Moves the control while it grows, so that its middle stays where it was. A control with a pivot is not
-/// moved, because it grows around that point.
-void align(Component& comp, const Rectangle& initial) {
-  auto now = comp.bounds();
-  if (comp.pivotX() == 0) comp.x(comp.x() + initial.x + initial.width / 2 - now.x - now.width / 2);
-  if (comp.pivotY() == 0) comp.y(comp.y() + initial.y + initial.height / 2 - now.y - now.height / 2);
-}
-
-}  // namespace
-
 void BumpingEffect::doEffect(Component& comp) {
   juggler->removeTweens(&comp);
-  auto aligned = Handler(&comp, [&comp, initial = comp.bounds()] { align(comp, initial); });
+  // The control moves while it grows, so that its middle stays where it was, and ends at its own place whatever has
+  // changed on it meanwhile. One with a pivot grows around that point.
+  const auto box = comp.bounds();
+  const double x = comp.x(), y = comp.y(), left = x - box.x - box.width / 2, top = y - box.y - box.height / 2;
+  auto aligned = Handler(&comp, [&comp, x, y, left, top] {
+    if (comp.pivotX() == 0) comp.x(x + left * (comp.scaleX() - 1));
+    if (comp.pivotY() == 0) comp.y(y + top * (comp.scaleY() - 1));
+  });
   std::vector<Ref<Tween>> bumps;
   for (double scale : {1.05, 0.96, 1.0, 0.96, 1.0}) {
     bumps.push_back(MTween->to(&comp, INTERVAL, {{SCALE_X, scale}, {SCALE_Y, scale}, {ON_UPDATE, aligned}}));
