@@ -148,6 +148,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     hands.pass(seconds);
     if (auto* room = zavi::ZaviEngine::ME.get(); room && room != counted_.get()) {
       counted_ = room;
+      playsAt_.reset();
       room->SPENT.listen({game.get(), [this] {
                             EXPECT_FALSE(covered()) << "he pays for what he does not see\n" << situation();
                             if (engine().round->extrasDrawn() > 0) return;
@@ -160,6 +161,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
       if (screen) ++seen[screen->id];
     }
     if (inRoom() && !covered()) {
+      const auto& play = *panel().playButton;
+      if (!playsAt_) playsAt_ = {play.x(), play.y()};
+      if (play.scale() == 1) {
+        EXPECT_EQ(std::pair(play.x(), play.y()), *playsAt_) << "the button walks away\n" << situation();
+      }
       // money of a level or a purchase may still be on its way to the counter
       EXPECT_TRUE(runUntil(moneyAddsUp, 4))
           << panel().payout->amount() << " of " << locked().coins << " coins\n"
@@ -358,6 +364,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   int sales_ = 0;
   Tally pressed_;
   Weak<zavi::ZaviEngine> counted_;
+  std::optional<std::pair<double, double>> playsAt_;  ///< where the big button is in that room
 };
 
 TEST_F(RestlessInTheApp, AlwaysHasAWayOnAndLosesNoCoin) {
