@@ -283,12 +283,18 @@ TEST_F(FormsTest, TheJackpotIsExplainedAndAFullCardMayBeShared) {
   picture("app_popups_jackpot");
   closeScreens();
 
-  play(zavi::Script().win(zavi::Pattern::FULL, 34));
-  ASSERT_TRUE(finishRound());
-  ASSERT_TRUE(opens(screens().SHARE)) << texts();
+  auto winFullCard = [this] {
+    play(zavi::Script().win(zavi::Pattern::FULL, 34));
+    ASSERT_TRUE(finishRound());
+    ASSERT_TRUE(opens(screens().SHARE)) << texts();
+    // closes the device's request for a rating, which may also appear after a full card
+    if (Dialogs::ME->current()) answerDialog(1);
+  };
+  winFullCard();
   picture("app_popups_share");
-  // closes the device's request for a rating, which may also appear after a full card
-  if (Dialogs::ME->current()) answerDialog(1);
+  key(App::BACK);
+  EXPECT_TRUE(runUntil([] { return !navigator()->popup(); })) << texts();
+  winFullCard();
   tapText(Dictio::get("Share"));
   ASSERT_TRUE(opens(screens().FACEBOOK_CONNECTION));
   picture("app_popups_connect");

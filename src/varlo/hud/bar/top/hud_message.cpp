@@ -1,7 +1,6 @@
 #include "varlo/hud/bar/top/hud_message.h"
 
 #include "domain/texts/dictio.h"
-#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/lettering.h"
@@ -17,9 +16,7 @@ void HudMessage::draww() {
   auto beside = addComp<TouchableComponent>(
       {{NAME, "beside"}, {ENABLED, true}, {RELEASE, {this, &HudMessage::forceCloseCurrentMessage}}});
   beside->addQuad(width, HudLayout::height(), 0x000000, {{ALPHA, 0.1}});
-  auto keys = PLAY_KEYS;  // enter and space close this message instead of starting a round
-  keys.push_back(App::BACK);
-  beside->assignKeys(std::move(keys));
+  beside->assignKeys(CLOSING_KEYS);
 
   panel_ = addComp<TouchableComponent>(
       {{NAME, "panel"}, {Y, -PANEL_HEIGHT - SHADOW}, {ENABLED, true}, {RELEASE, {this, &HudMessage::onTap}}});

@@ -8,6 +8,7 @@
 #include "domain/texts/dictio.h"
 #include "varlo/components/backgrounds.h"
 #include "varlo/components/plate_button.h"
+#include "varlo/components/play_keys.h"
 #include "varlo/games/share_context.h"
 #include "varlo/navigation/screens.h"
 #include "view/animation/attention.h"
@@ -35,7 +36,8 @@ void SharePopup::draww() {
   icon_->scale(std::min(PICTURE.width / icon_->width(), PICTURE.height / icon_->height()));
   addImage("gaivota_share", {{X, 452}, {Y, 0}});
   addComp(make<PlateButton>(Dictio::upper("CLOSE"), PlateStyle{.color = PlateStyle::RED, .width = 220}),
-          {{X, 50}, {Y, 354}, {ENABLED, true}, {CLICK, {this, [] { Screens::ME->SHARE.release(); }}}});
+          {{X, 50}, {Y, 354}, {ENABLED, true}, {CLICK, {this, [] { Screens::ME->SHARE.release(); }}}})
+      ->assignKeys(CLOSING_KEYS);
   addComp(make<PlateButton>(Dictio::upper("Share")),
           {{X, 290}, {Y, 354}, {ENABLED, true}, {CLICK, {this, &SharePopup::onShare}}});
 }

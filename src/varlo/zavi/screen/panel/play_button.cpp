@@ -7,7 +7,6 @@
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
-#include "platform/app/app.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/play_keys.h"
@@ -271,9 +270,7 @@ void EndButton::pressHandler(const Touch* touch) {
 
 void CancelButton::draww() {
   SinkingPlate::draww();
-  auto keys = PLAY_KEYS;
-  keys.push_back(App::BACK);
-  assignKeys(std::move(keys));
+  assignKeys(CLOSING_KEYS);
   auto look = addComp();
   look->addImage("btidleplay");
   look->addText(196, 80, Dictio::upper("autocancel"), Fonts::OPENSANS_EXTRA_BOLD,
