@@ -132,8 +132,11 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
                                    .tellTrouble = [&](const auto& reason) { dialogs.tellTrouble(reason); }});
       auto held = host->server.hold();
       auto& database = host->players.database();
-      database.mark();
-      File::storage("players-copy.db").writeLater(database.content());
+      // The copy is the first to have the mark. Else a game that is killed here would find that of another account.
+      database.together([&] {
+        database.mark();
+        File::storage("players-copy.db").write(platform::bytesOf(database.content()));
+      });
       host->server.isClosed = [&dialogs, &database] {
         const bool replaced = database.isReplaced();
         if (replaced) dialogs.startAgain();
