@@ -7,6 +7,7 @@
 #include <filesystem>
 
 #include "domain/context/context.h"
+#include "domain/money/stats_money.h"
 #include "platform/device/device_info.h"
 #include "platform/files/file.h"
 #include "qorbin/text/text_utils.h"
@@ -24,12 +25,14 @@ const char* says(const char* english, const char* portuguese) {
 
 /// What can be read of a file of players.
 struct Account {
-  bool whole = false;       ///< whether that is everything
-  std::int64_t logins = 0;  ///< of all players; as they only grow, the newer one of two files has more
-  std::int64_t coins = 0;   ///< of the player who comes back
+  bool whole = false;        ///< whether that is everything
+  std::int64_t logins = 0;   ///< of all players; as they only grow, the newer one of two files has more
+  domain::StatsMoney money;  ///< of the player who comes back
   std::time_t saved = 0;
   std::int64_t mark = 0;  ///< a copy has that of its file; 0 in one of an earlier version
   std::string content;    ///< for a new file; empty when nobody has played
+
+  std::int64_t worth() const { return money.coinsEquivalent(); }
 };
 
 Account accountIn(const File& players) {
@@ -45,10 +48,11 @@ Account accountIn(const File& players) {
   account.logins = database.number("SELECT sum(logins) FROM players");
   if (!account.logins) return account;
   bool knowsDevice = database.number("SELECT 1 FROM sqlite_master WHERE name = 'ownDevice'");
-  account.coins = database.number(
-      std::string("SELECT coins FROM players ORDER BY ") +
+  auto his = database.run(
+      std::string("SELECT cash, coins FROM players ORDER BY ") +
       (knowsDevice ? "id = (SELECT player FROM devices JOIN ownDevice USING(device)) DESC, " : "") +
       "logins DESC LIMIT 1");
+  account.money = {his.at(0).integer(0), his.at(0).integer(1)};
   account.mark = database.number("PRAGMA application_id");
   account.content = database.content();
   return account;
@@ -68,9 +72,10 @@ const Account* choose(const std::vector<const Account*>& accounts, const File& p
       std::array<char, 40> date;
       std::strftime(date.data(), date.size(), says("%b %-d, %Y, %H:%M", "%d/%m/%Y, %H:%M"),
                     std::localtime(&account->saved));
-      auto coins = qorbin::TextUtils::formatNumberCustom(static_cast<double>(account->coins), says(",", "."));
-      buttons.push_back(coins + says(" chips", " fichas"));
-      text += "\n" + std::string(date.data()) + ": " + buttons.back();
+      auto amount = [](int of) { return qorbin::TextUtils::formatNumberCustom(of, says(",", ".")); };
+      buttons.push_back(amount(account->money.coins) + says(" chips, ", " fichas, ") +
+                        amount(account->money.cash) + says(" greens", " verdinhas"));
+      text += "\n" + std::string(date.data()) + ":\n" + buttons.back();
     }
   } else {
     text = says("No chips can be found here:\n", "Nenhuma ficha foi encontrada aqui:\n") + file +
@@ -99,12 +104,12 @@ bool prepare(const File& players, Doorstep& doorstep) {
     Database::putAside(copy.path());
   }
   // Of one account the newer state counts, even if chips were lost since. But the copy may be that of another one.
-  const bool newer = std::pair(present.logins, present.coins) >= std::pair(copied.logins, copied.coins);
+  const bool newer = std::pair(present.logins, present.worth()) >= std::pair(copied.logins, copied.worth());
   const bool related = !copied.mark || copied.mark == present.mark;
-  if (present.whole && newer && (related || present.coins >= copied.coins)) return true;
+  if (present.whole && newer && (related || present.worth() >= copied.worth())) return true;
   std::vector<const Account*> accounts{&present, &copied};
   std::ranges::stable_sort(accounts, std::greater(),
-                           [](const Account* one) { return std::pair(one->coins, one->logins); });
+                           [](const Account* one) { return std::pair(one->worth(), one->logins); });
   if (!accounts[1]->logins) accounts.pop_back();
   const auto* chosen = choose(accounts, players, doorstep);
   if (!chosen) return false;

@@ -157,12 +157,13 @@ TEST_F(OwnHostTest, ACopyOfAnotherAccountIsNotOverwrittenWithoutAWord) {
   play(NEWEST);
   const fs::path brought = players.string() + ".brought";
   fs::rename(players, brought);
+  host::Database(brought).run("UPDATE players SET coins = 100, cash = 9000");
   fs::remove(copy.path());
   for (int coins : {700, 600, 500}) play(coins);  // nobody asks about what was lost by playing
   fs::rename(brought, copy.path());
   auto host = start({0});
   ASSERT_TRUE(host);
-  EXPECT_EQ(coinsIn(*host), NEWEST);
+  EXPECT_EQ(coinsIn(*host), 100) << "its cash is worth more";
 }
 
 TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverItsOwn) {
