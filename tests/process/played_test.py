@@ -43,7 +43,7 @@ class Game:
     def tap(self, *places):
         for window in self.window():
             size = dict(line.split("=") for line in self.xdotool("getwindowgeometry", "--shell", window).split())
-            for x, y in places:
+            for x, y in places if size else ():    # a window may just have closed
                 self.xdotool("mousemove", "--window", window, x * int(size["WIDTH"]) // 768, y * int(size["HEIGHT"]) // 1024,
                              "mousedown", 1, "sleep", 0.1, "mouseup", 1, "sleep", 0.8)
 
