@@ -108,9 +108,9 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
 
 void Codes::dispatch(Message& request, Reply& reply) {
   auto address = Address::read(request["type"].toText(), request["payload"].toText());
-  std::string device = request["device"].toText();
-  const bool known = !request["device"].isNull() && desk_.players.admits(device);
-  bool sent = known && address && send(device, *address);
+  const auto& device = request["device"];
+  bool known = !device.isNull() && desk_.players.admits(device.toText());
+  bool sent = known && address && send(device.toText(), *address);
   const char* reason = !known ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
   reply.add("crldr", {{"type", request["type"]},
                       {"payload", request["payload"]},

@@ -94,8 +94,7 @@ void replace(const File& players, const std::string& content) {
 }
 
 /// Sees to it that the players' file is there and whole. False when the player has left.
-bool prepare(const File& players, Doorstep& doorstep) {
-  const File copy = File::storage("players-copy.db");
+bool prepare(const File& players, const File& copy, Doorstep& doorstep) {
   Account present = accountIn(players), copied;
   try {
     copied = accountIn(copy);
@@ -114,7 +113,7 @@ bool prepare(const File& players, Doorstep& doorstep) {
   const auto* chosen = choose(accounts, players, doorstep);
   if (!chosen) return false;
   if (accountIn(players).content != present.content)
-    return prepare(players, doorstep);  // he has brought another one
+    return prepare(players, copy, doorstep);  // he has brought another one
   // The program may end between these two, so the copy is the first to have it.
   if (chosen != &copied) replace(copy, chosen->content);
   replace(players, chosen->content);
@@ -125,10 +124,10 @@ bool prepare(const File& players, Doorstep& doorstep) {
 
 std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep) {
   const auto& folders = *platform::Folders::ME;
-  const File players = File::storage("players.db");
+  const File players = File::storage("players.db"), copy = File::storage("players-copy.db");
   for (;;) {
     try {
-      if (!prepare(players, doorstep)) return nullptr;
+      if (!prepare(players, copy, doorstep)) return nullptr;
       std::filesystem::create_directories(folders.storage);
       auto host = std::make_unique<host::LocalHost>(
           host::LocalHost::Options{.players = players.path(),
@@ -140,7 +139,7 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
       // The copy is the first to have the mark. Else a game that is killed here would find that of another account.
       database.together([&] {
         database.mark();
-        File::storage("players-copy.db").write(platform::bytesOf(database.content()));
+        copy.write(platform::bytesOf(database.content()));
       });
       host->server.isClosed = [&dialogs, &database] {
         const bool replaced = database.isReplaced();

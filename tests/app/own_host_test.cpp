@@ -41,7 +41,6 @@ class OwnHostTest : public Phone {
   std::unique_ptr<host::LocalHost> start(std::deque<int> given) {
     answers = std::move(given);
     auto host = startHost(dialogs, doorstep);
-    copy.finishWrites();
     EXPECT_TRUE(answers.empty()) << "nobody has asked";
     return host;
   }
