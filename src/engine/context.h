@@ -40,6 +40,10 @@ class RemoteContext : public Object {
   /// true once the server has told who the player is
   virtual bool userKnown() const { return playerId() != 0; }
   virtual int playerId() const { return 0; }  ///< the player's id; 0 until the server has sent it
+  virtual std::string sessionId() const { return ""; }
+  /// Whether the answer that is just being handled belongs to a session that has ended. When the server refuses
+  /// something in it, this says nothing about the present session.
+  bool answersFormerSession = false;
   virtual bool moderator() const { return false; }
   /// who the player is, as a text for the log
   virtual std::string userText() const { return "[null]"; }

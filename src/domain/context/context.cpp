@@ -82,6 +82,7 @@ Ref<RemoteDataSource> MorveskContext::createDataSource(Endpoint kind) {
 Dto* MorveskContext::playerInfo() const { return PlayerInfo::ME.get(); }
 bool MorveskContext::userKnown() const { return PlayerInfo::ME->uinfo != nullptr; }
 int MorveskContext::playerId() const { return PlayerInfo::ME->pid(); }
+std::string MorveskContext::sessionId() const { return PlayerInfo::ME->sessionId; }
 bool MorveskContext::moderator() const { return PlayerInfo::ME->isModerator(); }
 std::string MorveskContext::userText() const {
   return PlayerInfo::ME->uinfo ? PlayerInfo::ME->uinfo->toString() : "[null]";

@@ -88,6 +88,7 @@ class MorveskContext : public RemoteContext {
   Dto* playerInfo() const override;
   bool userKnown() const override;
   int playerId() const override;
+  std::string sessionId() const override;
   bool moderator() const override;
   std::string userText() const override;
   bool appActive() const override;

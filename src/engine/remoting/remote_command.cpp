@@ -35,12 +35,14 @@ MorveskRemoteCommand::MorveskRemoteCommand(RemoteDataSource* remote, Ref<Dto> re
       myId_(Utils::randomNumber(0, 999)) {}
 
 void MorveskRemoteCommand::writeExternal(AmfOutput& output) {
+  session_ = RemoteContext::ME->sessionId();
   output.writeObject(nullpinfo_ ? nullptr : RemoteContext::ME->playerInfo());
   output.writeObject(request_);
 }
 
 void MorveskRemoteCommand::notifyResponse(const Value& reply) {
   count(false);
+  RemoteContext::ME->answersFormerSession = session_ != RemoteContext::ME->sessionId();
   guarded([&] { request_->answered(); });
   guarded([&] {
     if (handler_) handler_->dispatch(reply.object<DtoList>());

@@ -53,8 +53,9 @@ class MorveskRemoteCommand final : public RequestDto {
   Ref<Dto> request_;
   Weak<DataHandler> handler_;
   Ref<IRemoteMessageDispatcher> dispatcher_;
-  bool nullpinfo_;  ///< send no player's record
-  int myId_;        ///< a random number that tells this request from others of its class in the log
+  bool nullpinfo_;       ///< send no player's record
+  std::string session_;  ///< the player's session when the request was sent
+  int myId_;             ///< a random number that tells this request from others of its class in the log
 };
 
 }  // namespace engine

@@ -22,7 +22,7 @@ void RemoteEventController::watchMaintenance() {
 void RemoteEventController::duplicateLogin() {
   // If the account is blocked, the login screen tells the player, so show no popup. Only listen again, for
   // the next time that the server ends the session.
-  if (!mob::AccountServices::ME->admitted()) return initialize();
+  if (!mob::AccountServices::ME->admitted() || VarloContext::ME->answersFormerSession) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
   Screens::ME->DUPLICATE_LOGIN.trigger(make<Invocation>()->setBgAlpha(0.6));
 }

@@ -446,6 +446,22 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   awaitPlay(bea.id);
 }
 
+TEST_F(AccountsTest, WhatWasAskedInAnEndedSessionSaysNothingAboutTheNext) {
+  reachLobby();
+  settle();
+  onHost([](host::Desk& desk) { desk.players.openSession(player()); });
+  local.server.faults.next(host::Fault::LATE);
+  VipController::ME->request();
+  await("the refusal", [this] { return local.server.faults.drawn() == 1; });
+  varlo::CredentialServices::ME->hello();
+  std::string former = PlayerInfo::ME->sessionId;
+  await("the next session", [&] { return PlayerInfo::ME->sessionId != former; });
+  local.server.faults.release();
+  settle();
+  EXPECT_FALSE(Screens::ME->DUPLICATE_LOGIN.showing());
+  console("lock " + std::to_string(player()) + " 3725");
+}
+
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
   reachLobby();
   onHost([](host::Desk& desk) {

@@ -79,6 +79,7 @@ void CredentialServices::forgetAccount() {
 }
 
 void CredentialServices::onSessionLost() {
+  if (VarloContext::ME->answersFormerSession) return;
   if (state_ == State::ADMITTED) state_ = State::LOST;
   sendHeldHello();
 }
