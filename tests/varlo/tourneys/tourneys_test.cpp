@@ -74,12 +74,15 @@ class TourneysTest : public AppTest {
     settle();
     closeScreens();
   }
-  /// Joins a running tournament with a round that wins nothing.
-  void join(bool byPatterns = false) {
+  void comeToRunningOne(bool byPatterns = false) {
     skipTo(START + 100, byPatterns);
     takeProfile();
     enterRoom(zavi::HammerBonus);
     awaitPhase(Tourney::RUNNING);
+  }
+  /// Joins a running tournament with a round that wins nothing.
+  void join(bool byPatterns = false) {
+    comeToRunningOne(byPatterns);
     playRound();
     ASSERT_GE(status()->myIndex, 0);
   }
@@ -309,10 +312,7 @@ TEST_F(TourneysTest, ARoundThatHasBegunInTimeCountsToItsEnd) {
 }
 
 TEST_F(TourneysTest, TheFirstRoundCountsWheneverTheHostLetsHimIn) {
-  skipTo(START + 100);
-  takeProfile();
-  enterRoom(zavi::HammerBonus);
-  awaitPhase(Tourney::RUNNING);
+  comeToRunningOne();
   edit([](const host::Request& request, host::Reply& reply) {
     if (request.message->alias().starts_with("y")) reply.objects.clear();
   });
@@ -327,9 +327,18 @@ TEST_F(TourneysTest, TheFirstRoundCountsWheneverTheHostLetsHimIn) {
   EXPECT_EQ(stakes, 4) << "its price counts, too";
 }
 
+TEST_F(TourneysTest, ALateAnswerToTheFormerAccountDoesNotKeepHimOut) {
+  comeToRunningOne();
+  auto late = make<TourneyBoughtIn>();
+  late->tourneyId = status()->tourney->tourneyId;
+  TourneyController::ME->execute(late);
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(pointsOnHost(), 4);
+}
+
 TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   Antenna antenna;
-  join(true);
+  comeToRunningOne();
   auto& bar = *TournamentBar::ME.get();
   zavi::standOn(12, 0);
   pass(0.1);
@@ -352,6 +361,7 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   ASSERT_TRUE(waitFor(zavi::Zavi::Phase::BOARD_CARD));
   pass(1);
   EXPECT_TRUE(bar.opened()) << "the tap has chosen nothing";
+  EXPECT_EQ(myPoints(), 60) << "a race counts like a round, also when it comes first";
   tapOn(*room().powerupBoardCard->acceptButton);
   ASSERT_TRUE(waitFor(Button::PLAY));
   LevelUpScreenController::request();
@@ -361,14 +371,14 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   EXPECT_TRUE(bar.opened());
 
   antenna.turn(false);
-  TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
+  TourneyController::ME->addMoney(zavi::cashFishPrize());
   TourneyController::ME->notifyCollection();
   pass(16);
   picture("app_tourney_offline");
-  EXPECT_EQ(myPoints(), 0);
+  EXPECT_EQ(myPoints(), 60);
   antenna.turn(true);
   pass(16);
-  EXPECT_EQ(myPoints(), 100);
+  EXPECT_EQ(myPoints(), 80);
 }
 
 TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItCloses) {

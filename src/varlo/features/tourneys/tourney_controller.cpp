@@ -151,16 +151,12 @@ void TourneyController::forget() {
 
 // --- the player's points
 
-void TourneyController::begin() {
+bool TourneyController::buyIn() {
   bool runs = engaged() && countingPoints() && status_->tourney->phase == Tourney::RUNNING;
   counted_ = runs ? status_->tourney : nullptr;
-}
-
-bool TourneyController::buyIn() {
-  begin();
   if (!counted_) return false;
   collectFor(counted_->tourneyId);
-  if (state() == State::PLAYING) return false;
+  if (status_->myIndex != -1) return false;
   send(make<TourneyBuyIn>(counted_->tourneyId));
   return true;
 }

@@ -69,8 +69,8 @@ class TourneyJuggler : public Object {
 
 /// Follows the tournament of the current game and counts the player's points.
 ///
-///   IDLE ── the queue shows an active one ──> FOLLOWING ── a round begins while it runs ──> PLAYING
-///     ^─────────────── it has ended, or the player has left its room ────────────────────────┘
+///   IDLE ── the queue shows an active one ──> FOLLOWING ── a round or race begins while it runs ──> PLAYING
+///     ^─────────────── it has ended, or the player has left its room ────────────────────────────────┘
 ///
 /// The queue is the server's list of tournaments. PLAYING means that the player takes part in a tournament,
 /// even between rounds.
@@ -97,11 +97,8 @@ class TourneyController : public Object {
   // The room calls the functions from here to `notifyCollection`, so that the player gets points for what
   // happens there. Without a tournament they do nothing.
 
-  /// Call this when a race begins. What it wins counts for the tournament that runs now, even if that ends before
-  /// the race.
-  void begin();
-  /// Call this instead when a round begins. If the player does not take part in the tournament yet, he enters it with
-  /// this round: asks the server for that, and returns true.
+  /// Call this when a round or race begins. What it wins counts for the tournament that runs now, even if that ends
+  /// before. If the player does not take part in it yet, asks the server to let him in, and returns true.
   bool buyIn();
   /// Call these when the player has seen what he has won, because the new ranking would reveal it.
   void addPattern(const Gamee& game, const std::string& patternId, int length = 1);

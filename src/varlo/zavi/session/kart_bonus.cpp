@@ -5,11 +5,11 @@
 #include "domain/navigation/invocation.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/time/timestamp.h"
+#include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/share_context.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/rules/chance.h"
-#include "varlo/zavi/session/winnings.h"
 
 namespace varlo::zavi {
 
@@ -47,7 +47,7 @@ void KartBonus::initiate(int car) {
   debugtime_ = Timestamp().toString();
   car_ = car;
   checkpoint_ = 0;
-  Winnings::ME->beginRace();
+  TourneyController::ME->buyIn();
 }
 
 KartBonus::Partials KartBonus::getMoneyPartials() const { return sharesOf(car_); }
@@ -71,9 +71,10 @@ void KartBonus::book() {
   if (std::exchange(isBooked_, true)) return;
   for (int i = 0; i < checkpoint_; ++i) {
     hud()->addLockedMoney(shares[i].action, shares[i]);
+    TourneyController::ME->addMoney(shares[i]);
     booked_.add(shares[i]);
   }
-  Winnings::ME->endRace(booked_);
+  TourneyController::ME->notifyCollection();
 }
 
 void KartBonus::abandon() {

@@ -50,11 +50,4 @@ void Winnings::end() {
   TourneyController::ME->notifyCollection();
 }
 
-void Winnings::beginRace() { TourneyController::ME->begin(); }
-
-void Winnings::endRace(const StatsMoney& prize) {
-  TourneyController::ME->addMoney(prize);
-  TourneyController::ME->notifyCollection();
-}
-
 }  // namespace varlo::zavi

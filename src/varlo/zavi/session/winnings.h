@@ -2,7 +2,6 @@
 
 #include <bitset>
 
-#include "domain/money/stats_money.h"
 #include "platform/core/one.h"
 #include "varlo/base.h"
 #include "varlo/zavi/rules/card.h"
@@ -26,12 +25,6 @@ class Winnings : public Object {
   /// Call this when the round has ended, or when the player leaves in the middle of it. Then the rest of the round
   /// lands at once, without pictures, so that he loses nothing of it.
   void end();
-
-  // The kart race counts for the tournament alone.
-
-  void beginRace();
-  /// Call this when the race is over. The player has seen each share of its prize when he passed a checkpoint.
-  void endRace(const StatsMoney& prize);
 
  private:
   void tellPatterns(const CardMatches& card);
