@@ -330,22 +330,21 @@ void Chats::tellNews(int player, Reply& reply) {
   std::int64_t login = reader.empty() ? 0 : reader[0].number(1);
   bool any = since < latest();
   std::vector<Post> posts;
-  std::size_t bytes = 0;
   if (any) {
     posts = findPosts(
         "FROM chatCopies c JOIN chatMessages m USING(stamp) WHERE player = ? AND stamp > ?"
-        " ORDER BY stamp LIMIT ?",
+        " ORDER BY stamp DESC LIMIT ?",
         {player, std::max(since, oldest()), MOST_TOLD + 1});
   }
-  for (const auto& post : posts) bytes += post.size();
-  // When there is too much news for one answer, the app must load all chats, and the news waits until then.
-  bool flooded = posts.size() > MOST_TOLD || bytes > MOST_BYTES;
-  any = any && !flooded;
+  // When there is too much news for one answer, the app must load all chats for the rest.
+  const auto found = posts.size();
+  shorten(posts);
+  if (found > MOST_TOLD || posts.size() < found) login = 0;
   reply.add("zu")["activities"] = any ? newsOf(player, since, std::move(posts)) : Value::List();
   if (any) rememberReader(player, login);
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
-  if (flooded || login != desk_.players.logins(player)) reply.add("zlc");
+  if (login != desk_.players.logins(player)) reply.add("zlc");
 }
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would

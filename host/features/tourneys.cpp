@@ -56,6 +56,7 @@ class Tourneys {
   /// The most points that one report from the app can add to a player's score. Only a hacked program reports
   /// more.
   static constexpr int MOST_AT_ONCE = 100'000;
+  static constexpr int MOST_POINTS = 1'000'000'000;  ///< the app counts with 32 bits
   /// How many tournaments, about a day's, are kept with all their entries. Of older ones only the places count.
   static constexpr int KEPT = 120;
   /// The most players who are ranked. All others come right after them, and add nothing to the pot. Otherwise
@@ -135,8 +136,9 @@ class Tourneys {
   void score(int id, const Visit& visit, Reply& reply) {
     auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
     database_.run(
-        "UPDATE tourneyEntries SET points = points + ?, stakes = stakes + ? WHERE tourney = ? AND player = ?",
-        {told("points"), told("stakes"), id, visit.player});
+        "UPDATE tourneyEntries SET points = min(points + ?, ?), stakes = stakes + ?"
+        " WHERE tourney = ? AND player = ?",
+        {told("points"), MOST_POINTS, told("stakes"), id, visit.player});
     tellStatus(id, visit, reply);
   }
 

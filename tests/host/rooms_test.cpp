@@ -207,6 +207,16 @@ TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
   EXPECT_NE(prizes(login(bea)).find("\"position\":2"), std::string::npos) << "she has not been here since";
 }
 
+TEST_F(RoomsHostTest, TheLeaderOfATournamentHasNoNegativePoints) {
+  Person eve(local, "Eve");
+  int id = START / 720 + 1;
+  local.pass(id * 720 + 400 - START);
+  eve.send("ybi", {{"tourneyId", id}});
+  local.desk.database.run("UPDATE tourneyEntries SET points = 2147483647");  // some 20,000 reports
+  auto answer = eve.send("yps", {{"tourneyId", id}, {"points", 100'000}});
+  EXPECT_GT(Person::of(Person::of(answer["yt"]["tourney"])["p1"])["points"].toInt(), 0);
+}
+
 TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersionHasNotStored) {
   auto options = at(platform::Folders::ME->storage / "players.db");
   std::optional<LocalHost> first(options);

@@ -118,13 +118,15 @@ TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
   int quiet = ana.befriend(caio);
   for (const char* text : {"one", "two", "three"}) caio.post(quiet, text);
   fill(std::string(1000, 'x'));
+  EXPECT_NE(Chatter::textsOf(Chatter::newsOf(ana.post(quiet, "four"))).find("four|"), std::string::npos)
+      << "her app takes a message for lost that does not come back";
   std::size_t bytes = 0;
   for (const auto& chat : ana.chats()) {
     for (const auto& message : *Person::of(chat)["messages"].list())
       bytes += Person::of(message)["text"].toText().size();
   }
   EXPECT_TRUE(bytes > Chats::MOST_BYTES / 2 && bytes <= Chats::MOST_BYTES) << bytes;
-  EXPECT_EQ(ana.history(quiet), "one|two|three|") << "much that is written elsewhere hides nothing";
+  EXPECT_EQ(ana.history(quiet), "one|two|three|four|") << "much that is written elsewhere hides nothing";
 }
 
 TEST_F(StrangersTest, WhoIsBlockedStaysAway) {
