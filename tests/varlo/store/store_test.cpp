@@ -2,12 +2,14 @@
 #include <numbers>
 
 #include "domain/navigation/deep_link_invocation.h"
+#include "host/features/vip.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/buttons.h"
 #include "varlo/features/live/live_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/features/vip/vip_controller.h"
 #include "varlo/hud/bar/labels/label_buttons.h"
 #include "varlo/hud/bar/labels/store_button.h"
 #include "varlo/hud/chat/invite/invite_blocks.h"
@@ -332,6 +334,20 @@ TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
   tapOn(*buttons.front());
   celebrate();
   EXPECT_EQ(booked(), expected);
+}
+
+TEST_F(StoreTest, TheVipStoreLeadsToTheLevelThatHeHasPaidFor) {
+  reachLobby();
+  onHost([](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), 10); });
+  VipController::ME->request();
+  settle();
+  tapOn(dealsCard<VipStoreFeatureCard>());
+  ASSERT_TRUE(opens(screens().VIP_STARS));
+  await("his level", [] { return VipStatus2::now().stars == 1; });
+  closeScreens();
+  tapOn(dealsCard<VipStoreFeatureCard>());
+  ASSERT_TRUE(opens(screens().VIP_STORE));
+  for (auto* button : findAll<VipStoreButton>()) EXPECT_TRUE(button->enabled());
 }
 
 // --- the wheel
