@@ -18,6 +18,7 @@
 #include "mob/program.h"
 #include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
+#include "platform/device/links.h"
 #include "platform/device/phone_services.h"
 #include "qorbin/properties.h"
 #include "support/model.h"
@@ -33,7 +34,13 @@ class ServicesTest : public Model {
   ServicesTest() {
     FBRemoteClassRegistry::registerAllClasses();
     MobRemoteClassRegistry::registerAllClasses();
+    Links::ME.use<WithStore>();
   }
+  ~ServicesTest() override { Links::ME.use<Links>(); }
+
+  struct WithStore : Links {
+    bool hasStore() const override { return true; }
+  };
   Object listener;
 };
 
@@ -230,6 +237,12 @@ TEST_F(ServicesTest, ThePhonesOwnPromptAsksAndRemembersTheAnswer) {
   rate.setRelevantEvent(won);
   rate.setLockDisabledEvent(calm);
   rate.initiate(std::make_shared<NativeRateEngine>());
+  Links::ME.use<Links>();
+  won.dispatch();
+  calm.dispatch();
+  juggler->advanceTime(6);
+  EXPECT_FALSE(Dialogs::ME->current()) << "there is no app store";
+  Links::ME.use<WithStore>();
   won.dispatch();
   calm.dispatch();
   juggler->advanceTime(4.9);

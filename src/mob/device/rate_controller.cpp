@@ -5,6 +5,7 @@
 #include "domain/texts/dictio.h"
 #include "mob/device/network_controller.h"
 #include "mob/services.h"
+#include "platform/device/links.h"
 #include "platform/device/rating_prompt.h"
 #include "qorbin/log/utils.h"
 #include "view/animation/juggler.h"
@@ -33,6 +34,7 @@ void RateController::lockDisabled() {
 /// Tells the engine what has happened, upon which it may ask the player. If he plays on already, this waits for
 /// the end of the next round.
 void RateController::ask() {
+  if (!Links::ME->hasStore()) return;  // nobody can rate the app here
   if (!lockModeDisabled_ && hud() && !hud()->canBotherWithAutomaticPopups()) return;
   if (std::exchange(activated_, false)) engine_->notifyAppActivation();
   if (!std::exchange(relevant_, false)) return;

@@ -18,6 +18,8 @@ class Links : public Object {
   /// the app store (`market://details?id=…`) also shows a dialog, because this device has no store. Returns
   /// false for anything but these and `http://` and `https://` addresses.
   bool open(const std::string& address);
+  /// Whether this device has an app store.
+  virtual bool hasStore() const { return false; }
 
  protected:
   /// Opens an address that `open` has checked. Tests override this function, so that no browser starts.
