@@ -85,7 +85,7 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   step();
   EXPECT_EQ(heard, "no ");
   for (double pause : {0.1, 0.5, 0.5}) {
-    for (int code : {13, App::BACK}) key(code);
+    for (int code : {40, App::BACK}) key(code);
     step(pause);
     EXPECT_EQ(heard, "no ") << "the same key has opened the next one";
   }
@@ -97,6 +97,27 @@ TEST_F(DialogTest, TheBackKeyIsNoAndReachesNobodyElse) {
   EXPECT_EQ(keys, 1);
   key(13);
   EXPECT_EQ(keys, 2);
+}
+
+TEST_F(DialogTest, EnterAndSpacePressAButtonThatStandsAlone) {
+  for (int code : {13, 108, 32}) {
+    heard = "";
+    Dialogs::ME->nativeYesNoPopup("One", "", "Yes", "No", answer);
+    step(2);
+    key(code);
+    step();
+    EXPECT_EQ(heard, "") << "he has to choose";
+    Dialogs::ME->nativeOKPopup("", "Two", "OK", {&owner, [this] { heard += "ok "; }});
+    Dialogs::ME->back();
+    step();
+    for (double pause : {0.5, 0.5, 0.6}) {
+      EXPECT_EQ(heard, "no ") << "the same key may have been meant for the last one";
+      step(pause);
+      key(code);
+      step();
+    }
+    EXPECT_EQ(heard, "no ok ");
+  }
 }
 
 TEST_F(DialogTest, NoAnswerAppearsUnderTheHand) { pressTwiceEverywhere(); }

@@ -103,8 +103,12 @@ Rectangle DialogView::fill(Container& card, const Dialog& dialog) {
 }
 
 bool DialogView::key(const KeyEvent& event) {
-  if (!Dialogs::ME->current()) return false;
-  if (!event.down || event.keyCode != App::BACK) return true;
+  const Dialog* dialog = Dialogs::ME->current();
+  if (!dialog) return false;
+  constexpr int ENTER = 13, KEYPAD_ENTER = 108, SPACE = 32;
+  bool agrees = event.keyCode == ENTER || event.keyCode == KEYPAD_ENTER || event.keyCode == SPACE;
+  bool closes = event.keyCode == App::BACK || (agrees && dialog->buttons.size() == 1);
+  if (!event.down || event.repeated || !closes) return true;
   if (isReadAfter(event.keyCode == openedBy_ ? Presses::OPENED_BY_KEY : Presses::READ)) Dialogs::ME->back();
   return true;
 }
