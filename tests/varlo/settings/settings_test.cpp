@@ -208,10 +208,14 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   picture("app_settings_lobby_pt");
   choose("More");
   picture("app_settings_more_pt");
-  choose("language");
+  Point button = middleOf(*findNamed("language"));
+  for (int i = 0; i < 2; ++i) {
+    tap(button.x, button.y);
+    pass(0.3);
+  }
+  pass(0.6);
+  EXPECT_TRUE(isOpen()) << "a double click on the button chooses no language";
   EXPECT_EQ(findAll<LanguageItem>().size(), 2u);
-  EXPECT_LT(middleOf(*findNamed("pt_BR")).y, middleOf(*findNamed("en_US")).y)
-      << "a second press on the button that opened the list changes nothing";
   picture("app_settings_languages_pt");
 }
 

@@ -229,9 +229,8 @@ void TopBar::addControls() {
   if (look.gift && state_ == STATE_CONVERSATION) addControl(make<SignButton>("top-icon-gift"), tell(GIFT));
   if (look.gift && state_ == STATE_PROFILE_FRIEND) addControl(make<SendGiftButton>(), tell(GIFT));
   if (look.answer) {
-    // Where ACCEPT was, a new friend's bar has no buttons. Where IGNORE was, the list's bar invites nobody.
-    addControl(make<IgnoreButton>(), tell(IGNORE));
     addControl(make<AcceptButton>(), tell(ACCEPT));
+    addControl(make<IgnoreButton>(), tell(IGNORE));
   }
   if (look.newGroup) addControl(make<NewGroupButton>(), tell(NEW_GROUP));
   if (look.invite) addControl(make<ZuvInviteFriendsButton>(), tell(INVITE));

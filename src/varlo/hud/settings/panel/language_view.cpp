@@ -69,12 +69,7 @@ void LanguageView::draww() {
 
 void LanguageView::show() {
   list_->clear();
-  auto locales = offered();
-  // The current language comes first. Otherwise a double click on the button that opens this page would choose
-  // another one.
-  std::ranges::stable_partition(
-      locales, [](const auto* locale) { return locale == PlayerInfo::ME->translationLocale; });
-  for (const auto* locale : locales) {
+  for (const auto* locale : offered()) {
     auto row = make<LanguageItem>(*locale);
     row->draw();
     list_->add(row, SettingsRow::STEP);
