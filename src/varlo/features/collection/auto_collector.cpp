@@ -101,7 +101,7 @@ void AutoCollector::start() {
   Utils::log("AutoCollect " + looper_->toString());
   juggler->add(looper_);
   if (!collection_.autoPlayEnabledOnStart) enablePlay(true);
-  notifyStart(looper_->loops(), looper_->interval(), left);
+  notifyStart();
 }
 
 void AutoCollector::counted(const StatsMoney& pieces) {

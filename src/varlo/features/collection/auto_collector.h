@@ -89,7 +89,7 @@ class AutoCollector : public Object {
   /// one of these moments.
   virtual void enablePlay(bool beginning) = 0;
   /// Called when a payout begins to move.
-  virtual void notifyStart(int loops, double interval, const StatsMoney& money) = 0;
+  virtual void notifyStart() = 0;
   virtual void updatePayout(const StatsMoney& rest) = 0;
   /// Called when the animation of the payout has ended. A room can end the animation's sound here.
   virtual void notifyEnd() = 0;

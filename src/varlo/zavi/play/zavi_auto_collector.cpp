@@ -18,9 +18,7 @@ void ZaviAutoCollector::enablePlay(bool beginning) {
   if (beginning && !leaving) ButtonsController::ME->setState(ButtonsController::PLAY);
 }
 
-void ZaviAutoCollector::notifyStart(int, double, const StatsMoney&) {
-  Sounds::ME->playFx(SoundID::COINS_COLLECT);
-}
+void ZaviAutoCollector::notifyStart() { Sounds::ME->playFx(SoundID::COINS_COLLECT); }
 
 void ZaviAutoCollector::updatePayout(const StatsMoney& rest) { ButtonsController::ME->setPayout(rest); }
 

@@ -9,7 +9,7 @@ class ZaviAutoCollector : public AutoCollector {
  protected:
   bool autoPlaying() const override;
   void enablePlay(bool beginning) override;
-  void notifyStart(int loops, double interval, const StatsMoney& money) override;
+  void notifyStart() override;
   void updatePayout(const StatsMoney& rest) override;
   void notifyEnd() override;
   void expedite() override { notifyEnd(); }

@@ -64,7 +64,6 @@ void ZaviController::dispose() {
   VarloController::dispose();
   VarloContext::ME->engineDataHandler.unregister<GameWelcome>().unregister<ZaviJackpot>();
   Context::gameWelcome.reset();
-  ZaviJackpotSession::ME->dispose();
 }
 
 void ZaviController::onWelcome(const Ref<GameWelcome>& welcome) {

@@ -32,19 +32,18 @@ struct Zavi::Layout {
   int buttons;
   int buttonsWithDice;
   int buttonsWithCard;
-  Point autoPlay;
   int dice;
   int boardCard;
 };
 
 const Zavi::Layout& Zavi::layout() {
-  static constexpr Layout TABLET{124, 764, 590, 620, 660, 620, {271, 603}, 474, 447};
+  static constexpr Layout TABLET{124, 764, 590, 620, 660, 620, 474, 447};
   // Long phones have the largest banner for news of missions. The cards stand below it, because the banner
   // comes with each extra ball that the player buys, when he must see all numbers.
-  static constexpr Layout LONG_PHONE{178, 840, 400, 698, 980, 770, {253, 668}, 740, 735};
+  static constexpr Layout LONG_PHONE{178, 840, 400, 698, 980, 770, 740, 735};
   // On short phones the open dice board is raised further. Otherwise the footer would cover the button for
   // the dice.
-  static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, {253, 640}, 560, 555};
+  static constexpr Layout PHONE{150, 840, 580, 670, 790, 670, 560, 555};
   const auto& context = *MorveskContext::ME;
   return context.oneHandExtended ? LONG_PHONE : context.oneHandDevice ? PHONE : TABLET;
 }
@@ -62,8 +61,10 @@ void Zavi::draww() {
   jackpot = addComp<JackpotPanel>({{Y, lowLabel ? 97 : 74}});
   powerupGame = addComp<PowerUpGame>({{Y, at.board}});
   buttonPanel = addComp<ButtonPanel>({{Y, at.buttons}});
-  autoPlayPanel = addComp(make<AutoPlayPanel>(make<CancelButton>(), make<CancelAutoButton>(), autoHandler_),
-                          {{X, at.autoPlay.x}, {Y, at.autoPlay.y}});
+  Point play = buttonPanel->globalToLocal(buttonPanel->playButton->localToGlobal({}));
+  autoPlayPanel =
+      buttonPanel->addComp(make<AutoPlayPanel>(make<CancelButton>(), make<CancelAutoButton>(), autoHandler_),
+                           {{X, play.x}, {Y, play.y}});
   dicePanel = addComp<Dice>({{Y, at.dice}, {ALPHA, 0}, {VISIBLE, false}});
   powerupBoardCard = addComp<PowerupBoardCard>({{Y, at.boardCard}, {ALPHA, 0}, {VISIBLE, false}});
   prizes = addComp<PrizePanel>({{Y, 200}});
@@ -207,8 +208,6 @@ void Zavi::removeKartGame() {
 
 void Zavi::showPanels() {
   const auto& at = layout();
-  // how far the buttons move up when the dice board closes; the autoplay button moves with them
-  const int rise = at.buttonsWithCard - at.buttons;
   phase_ = Phase::BOARD_CLOSING;
   powerupGame->isActive = false;
   BOARD_CLOSING.dispatch();
@@ -222,8 +221,7 @@ void Zavi::showPanels() {
       {1.0, 1.3, ballPanel, {{ALPHA, 1}}},
       {1.0, 1.3, cardPanel, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel, {{Y, at.buttons}}},
-      {1.0, autoPlayPanel, {{Y, at.autoPlay.y + rise}}},
-      {1.0, 1.3, autoPlayPanel, {{Y, at.autoPlay.y}, {ALPHA, 1}}},
+      {1.0, 1.3, autoPlayPanel, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->containerButtons, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->payout, {{ALPHA, 1}}},
       {1.0, 1.3, buttonPanel->helpButton, {{ALPHA, 1}}},

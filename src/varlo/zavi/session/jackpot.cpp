@@ -110,7 +110,7 @@ void ZaviJackpotSession::request() {
   if (const auto& source = VarloContext::ME->engineDataSource) source->send(make<ZaviJackpotRequest>());
 }
 
-void ZaviJackpotSession::activate(Round&, int drawIndex) {
+void ZaviJackpotSession::activate(int drawIndex) {
   if (playsForJackpot()) lockDrawIndex_ = drawIndex;
 }
 

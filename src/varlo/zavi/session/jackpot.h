@@ -102,11 +102,9 @@ class ZaviJackpotSession : public PatternLinkage {
   void walkJackpot();
   void request();
 
-  void activate(Round& round, int drawIndex) override;
+  void activate(int drawIndex) override;
   StatsMoney unlock(int drawIndex) override;
   void reset() override { lockDrawIndex_ = -1; }
-  /// Called when the room is closed. The last round can then no longer win the jackpot.
-  void dispose() { reset(); }
 
  private:
   double juice_ = 0;

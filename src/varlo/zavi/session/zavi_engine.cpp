@@ -160,7 +160,7 @@ void ZaviEngine::bookPrizes(int firstDraw, const StatsAction& action) {
   for (const Draw& draw : std::span(round->draws()).subspan(firstDraw)) {
     coins += draw.additionalPayout();
     if (draw.cardMatches.cashFishCollected) hud()->addLockedMoney(cashFishPrize().action, cashFishPrize());
-    if (linkage && draw.maxPriority() == PatternGroup::FULL.priority) linkage->activate(*round, draw.ix);
+    if (linkage && draw.maxPriority() == PatternGroup::FULL.priority) linkage->activate(draw.ix);
   }
   hud()->addLockedMoney(&action, StatsMoney::makeCoins(coins));
 }

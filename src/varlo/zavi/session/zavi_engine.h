@@ -58,7 +58,7 @@ class PatternLinkage : public Object {
   /// Called when a round starts. Forgets the full cards of the previous round.
   virtual void reset() = 0;
   /// Remembers which ball completes a full card. The jackpot is booked only when the player sees this ball.
-  virtual void activate(Round& round, int drawIndex) = 0;
+  virtual void activate(int drawIndex) = 0;
   /// Called for each ball when it has landed. If the ball wins the jackpot, books it, and returns it.
   virtual StatsMoney unlock(int drawIndex) = 0;
 };
