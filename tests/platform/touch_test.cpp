@@ -180,6 +180,19 @@ TEST_F(TouchTest, TheSecondPressOfADoubleClickIsNotForWhatHasJustAppeared) {
   EXPECT_EQ(pressAfter(0.5), "") << "what lay behind it";
   EXPECT_EQ(pressAfter(0.2), "row list ");
 
+  EXPECT_EQ(pressAfter(2, 115), "row list ");
+  App::ME->overlay().addChild(question);
+  EXPECT_EQ(pressAfter(0.2, 150), "") << "a finger that slips";
+  question->removeFromParent();
+
+  step(1);
+  App::ME->pointerInput(false);  // while a page loads
+  EXPECT_EQ(pressAfter(0.2), "");
+  App::ME->pointerInput(true);
+  App::ME->overlay().addChild(question);
+  EXPECT_EQ(pressAfter(0.2), "");
+  question->removeFromParent();
+
   step(1);  // a page that comes late: he has waited, but has not seen it
   App::ME->overlay().addChild(question);
   EXPECT_EQ(pressAfter(0.2), "");

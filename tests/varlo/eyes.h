@@ -115,8 +115,6 @@ class Eyes {
     double slipped = (press_.place - last.place).length();
     bool here = slipped < SAME_PLACE;
     bool same = press_.key == last.key && (press_.key || slipped < Hands::SLIP);
-    // who comes from somewhere else aims at what he sees
-    if (!here && !press_.key && !last.key && press_.at - offeredAt_ >= REST) hasRested_ = true;
     bool brought = press_.key || !here ? press_.before.pages != last.before.pages
                                        : press_.before.underHand != last.before.underHand;
     repeats_ = same && pause_ < SLOWEST_SECOND_PRESS;
@@ -146,7 +144,7 @@ class Eyes {
       if (MainStats::ME->cash() < greens_) complain("taps on and pays greens");
       bool known = DeviceClock::ME->steadySeconds() - enteredAt_ >= ARRIVAL;
       bool usual =
-          paid_ > 0 ? !room_->round || room_->round->extrasDrawn() <= 0 || 2 * spent_ <= 3 * paid_ : known;
+          paid_ > 0 ? !room_->round || room_->round->extrasDrawn() <= 0 || spent_ < 2 * paid_ : known;
       if (spent_ > 0 && !usual)
         complain("taps on and pays " + std::to_string(spent_) + " after " + std::to_string(paid_));
     }

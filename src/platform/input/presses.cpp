@@ -26,7 +26,7 @@ bool isIn(const std::vector<Weak<DisplayObject>>& objects, const DisplayObject* 
 }  // namespace
 
 Presses::Presses(double screenWidth, std::function<DisplayObject*(Point)> frontAt)
-    : near_(screenWidth / 30), frontAt_(std::move(frontAt)) {}
+    : near_(screenWidth / 20), frontAt_(std::move(frontAt)) {}
 
 // --- the hand
 
@@ -61,10 +61,9 @@ bool Presses::isEdgeOfKnown(DisplayObject* front) const {
 DisplayObject* Presses::reach(Point point) {
   look();
   bool here = (point - hand_).length() <= near_;
-  bool byKey = std::exchange(key_, {}).keyCode != 0;
-  double last = std::exchange(pressedAt_, now());
-  pressedBefore_ = here || byKey ? last : -1000;
-  taps_ = here && now() - last < UNDER_HAND ? taps_ + 1 : 1;
+  key_ = {};
+  pressedBefore_ = std::exchange(pressedAt_, now());
+  taps_ = here && now() - pressedBefore_ < UNDER_HAND ? taps_ + 1 : 1;
   auto* aim = frontAt_(point);
   auto* front = hearerOf(aim);
   if (here && !pressed_.empty() && front && now() - changedAt_ < UNDER_HAND && !isIn(pressed_, front) &&
@@ -74,11 +73,18 @@ DisplayObject* Presses::reach(Point point) {
     return aim;
   }
   hand_ = point;
-  pressed_ = pathOf(aim);
+  if (aim) pressed_ = pathOf(aim);  // while a page loads, a press reaches nothing
   beside_ = besideHand();
   front_ = front;
   changedAt_ = -1000;
   return aim;
+}
+
+void Presses::hasRedrawn(const DisplayObject& object) {
+  auto path = pathOf(frontAt_(hand_));
+  if (now() - pressedAt_ < UNDER_HAND || !isIn(pressed_, &object) || !isIn(path, &object)) return;
+  front_ = hearerOf(path.front().get());
+  pressed_ = std::move(path);
 }
 
 // --- keys

@@ -45,6 +45,8 @@ class Presses {
   DisplayObject* reach(Point point);
   /// Call this when a press has only tapped something away, such as a celebration. What it uncovers is not new.
   void uncoversWhatHeKnows() { pressed_.clear(); }
+  /// Call this when an object has drawn its parts anew. They are not new to him, unless he has pressed just now.
+  void hasRedrawn(const DisplayObject& object);
 
   /// Notes that a key has gone down, and returns the event to deliver. If it is the second press of the same key,
   /// it is reserved for what has used the first one.
@@ -54,8 +56,7 @@ class Presses {
   Point hand() const { return hand_; }
   /// The key that he has just struck, or 0.
   int key() const;
-  /// Whether he had time to look before the last press: nothing was pressed there for a moment, and that was after
-  /// `time`.
+  /// Whether he had time to look before the last press: he pressed nothing for a moment, and that was after `time`.
   bool hasRestedSince(double time) const { return heardUntil_ - std::max(time, pressedBefore_) >= REST; }
   /// How many quick presses in a row have hit the same place.
   int taps() const { return taps_; }
@@ -73,7 +74,7 @@ class Presses {
   Weak<DisplayObject> front_;                 ///< what would hear a press there now
   double changedAt_ = -1000;                  ///< when that has last changed
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
-  double pressedBefore_ = -1000;              ///< and when before that, if it was at the same place or by key
+  double pressedBefore_ = -1000;              ///< and when before that
   /// When the system's events were heard last. A turn that opens a screen may take long, and a press that is heard
   /// after it can have come at its beginning.
   double heardUntil_ = 0;

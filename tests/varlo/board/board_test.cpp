@@ -84,6 +84,26 @@ TEST_F(BoardTest, OneRerollAndOneDoublingAreForSale) {
   EXPECT_EQ(bar().extraFill->scaleX(), 1);
 }
 
+TEST_F(BoardTest, AHandThatTapsOnPaysNoGreensAndSeesWhy) {
+  enterRoom();
+  own(20, 500);
+  walk(0, 5);
+  pass(0.1);
+  Point at = middleOf(*card().rollButton);
+  auto colour = [&] { return pixel(at.x - 80, at.y); };
+  auto green = colour();
+  for (double slip : {20, -20, 20, -20, 20}) {
+    tap(at.x + slip, at.y);
+    pass(0.45);
+    EXPECT_EQ(cash(), 20);
+    EXPECT_NE(colour(), green);
+  }
+  pass(0.3);
+  EXPECT_EQ(colour(), green);
+  tap(at.x, at.y);
+  EXPECT_EQ(cash(), 12);
+}
+
 TEST_F(BoardTest, WhatCannotBePaidLeavesTheCardWithWhatWasOnOffer) {
   enterRoom();
   own(2, 500);

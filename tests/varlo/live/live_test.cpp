@@ -74,7 +74,33 @@ struct FrailCard : FeatureCard {
   static Ref<FeatureCard> create() { return make<FrailCard>(); }
 };
 
+/// A card that counts the taps on it.
+struct TappedCard : FeatureCard {
+  int taps = 0;
+  void build() override {}
+  void onUpdate() override {
+    addTapArea({this, [this] { ++taps; }});
+  }
+};
+
 }  // namespace
+
+TEST_F(Cards, ACardThatHasJustBeenUpdatedHearsAHandThatHasPressedItBefore) {
+  reachLobby();
+  auto card = make<TappedCard>();
+  card->draw();
+  navigator()->addMain(card);
+  card->loadComplete();
+  Point at = card->localToGlobal({384, 150});
+  const std::pair<double, int> presses[]{{2, 1}, {0.3, 1}, {2, 2}};  // seconds before each, and taps after it
+  for (auto [pause, taps] : presses) {
+    pass(pause);
+    card->update();
+    tap(at.x, at.y);
+    EXPECT_EQ(card->taps, taps) << "after " << pause
+                                << " s; the second press of a double click is not for news";
+  }
+}
 
 TEST_F(Cards, ThePollAsksAtEveryFifthTick) {
   reachLive();
@@ -392,7 +418,7 @@ TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
   takeProfile();
   Person bea(local, "Bea");
   onHost([&](host::Desk& desk) {
-    desk.the<host::Vips>().addStars(player(), 60);
+    desk.the<host::Vips>().addStars(player(), 10);
     desk.the<host::Chats>().openGroup("", 0, {player(), bea.id});
     desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
   });

@@ -125,8 +125,8 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
   RecordProperty("reloads", reloads);
 }
 
-/// He taps on PLAY steadily, two to five times a second, through rounds whose extra balls cost little until a
-/// card lacks one square for bingo. His eyes tell when he pays the new price without having seen it.
+/// He taps on PLAY steadily, two to five times a second, with a finger that slips. In these rounds, extra balls cost
+/// little until a card lacks one square for bingo. His eyes tell when he pays the new price without having seen it.
 TEST_F(RestlessInTheRoom, TapsOnAndPaysNoPriceThatHasJustJumped) {
   enterRoom(BombBonus);
   own(1000, 100'000);
@@ -137,7 +137,7 @@ TEST_F(RestlessInTheRoom, TapsOnAndPaysNoPriceThatHasJustJumped) {
         Script().oneShort(Pattern::DOUBLE_LINE_12, 20).oneShort(Pattern::FULL, firstExtra + below(4)));
     int before = coins();
     for (int taps = 150; taps > 0 && !(coins() < before && playback() == RoundMotion::State::IDLE); --taps) {
-      hands.click(middleOf(*panel().playButton));
+      hands.click(middleOf(*panel().playButton) + Point{below(61) - 30.0, below(41) - 20.0});
       hands.pass(0.1 + moment(20));
     }
   }

@@ -321,6 +321,29 @@ TEST_F(Rounds, AFreeBallIsTakenAtOnceAndADearOneOnlyByAHandThatHasRested) {
                                        "or nothing, and the last five cash";
 }
 
+TEST_F(Rounds, OnlyABallForTwiceTheLastPriceIsDear) {
+  enterRoom(EmptyBonus);
+  auto& lines = Pattern::DOUBLE_LINE_12;
+  struct {
+    Script script;
+    int first, second;
+    bool taken;
+  } cases[] = {{Script().oneShort(lines, 30).oneShort(lines, 35, 1), 3, 5, true},
+               {Script().win(lines, 30).oneShort(lines, 35, 1), 1, 3, false}};
+  for (const auto& [script, first, second, taken] : cases) {
+    play(script);
+    for (int price : {first, second}) {
+      ASSERT_TRUE(playUntil(Button::EXTRA));
+      EXPECT_EQ(engine().round->extraStake()->coins, price);
+      pass(0.1);
+      key(ENTER);
+    }
+    EXPECT_EQ(engine().round->extrasDrawn(), taken ? 2 : 1) << second << " after " << first;
+    ASSERT_TRUE(finishRound());
+    pass(3);
+  }
+}
+
 TEST_F(Rounds, APriceThatHasJumpedIsNotForAHandThatTapsOn) {
   enterRoom(EmptyBonus);
   own(100, 5000);

@@ -4,6 +4,8 @@
 
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "qorbin/log/tried.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/countdown_text.h"
@@ -56,6 +58,7 @@ void FeatureCard::update() {
   contentHolder->y(0);  // moves the content back up, because a press may have moved it down
   due_.reset();
   if (!tried([this] { onUpdate(); })) return drop();
+  App::ME->presses().hasRedrawn(*this);
   if (due_) awaitNews(*due_);
 }
 

@@ -27,6 +27,7 @@ class ChoiceButton : public ZaviButton {
   Ref<Component> defaultComp() override { return look("botao_escolher", 0); }
   Ref<Component> pressedComp() override { return look("botao_escolher_press", 4); }
   Ref<Component> disabledComp() override { return look("botao_escolher", 0); }
+  void showWaiting(bool on) override { alpha(on ? 0.5 : 1); }
 
  private:
   Ref<Component> look(const char* plate, int sunk);

@@ -162,12 +162,10 @@ void PlayButton::update(const StatsMoney& money, bool) {
   if (!price_.nil()) alternate();
 }
 
-/// The usual price needs no time. A ball does that costs cash, or much more than the last one. So does the first press
-/// while the player arrives, because the lobby's PLAY stands at the same place.
+/// The usual price needs no time. A ball does that costs cash, or twice as much as the last one. So does the first
+/// press while the player arrives, because the lobby's PLAY stands at the same place.
 void PlayButton::comparePrices() {
-  constexpr double JUMP = 1.5;
-  auto price = price_.coinsEquivalent();
-  surprises(!paid_ || price_.cash > 0 || (price > 0 && price >= JUMP * *paid_));
+  surprises(!paid_ || price_.cash > 0 || (price_.coins > 0 && price_.coins >= 2 * *paid_));
 }
 
 void PlayButton::showWaiting(bool on) {
