@@ -1,6 +1,7 @@
 #include "host/database.h"
 
 #include <algorithm>
+#include <fstream>
 #include <limits>
 #include <memory>
 #include <ranges>
@@ -56,19 +57,10 @@ bool isDamage(int result) {
 /// under way.
 constexpr const char* ENDINGS[] = {"", "-journal", "-wal", "-shm"};
 
-/// A program that was killed may have left its last changes beside the file, and they go into it when it is opened. If
-/// somebody has put another file there since, they would destroy that one. So this deletes changes that are older than
-/// the file.
+/// An earlier version that was killed has left its last changes in a "-wal" file. The library would write them into any
+/// database that has been copied there since. One of this version never has such a file: its byte 18 is 1.
 void dropForeignChanges(const std::string& file) {
-  // The file's own changes are noted beside it first, and a slow disk may need that long for it.
-  constexpr std::time_t SECONDS = 2;
-  auto changedAt = [&](const char* ending) {
-    struct stat found {};
-    return ::stat((file + ending).c_str(), &found) == 0 ? found.st_ctim.tv_sec : 0;
-  };
-  for (const char* ending : std::views::drop(ENDINGS, 1)) {
-    if (changedAt("") > changedAt(ending) + SECONDS) ::unlink((file + ending).c_str());
-  }
+  if (std::ifstream(file, std::ios::binary).seekg(18).get() == 1) ::unlink((file + "-wal").c_str());
 }
 
 /// Makes the database's file readable only for its owner. The library gives the files that it creates beside
@@ -130,20 +122,21 @@ std::string Database::content() {
 bool Database::take(const std::filesystem::path& file) {
   dropForeignChanges(file);
   leavesOut_ = true;
-  run("PRAGMA writable_schema = ON");  // else nothing could be read of a file that was cut short
   run("ATTACH ? AS file", {file.string()});
-  if (damaged_) return false;
-  auto check = run("PRAGMA quick_check(1)");  // takes some five milliseconds a megabyte
-  bool whole = !damaged_ && check.at(0).text(0) == "ok";
+  // Else nothing could be read of a file that was cut short. A whole one is read as strictly as when it is played on.
+  if (damaged_) run("PRAGMA writable_schema = ON"), run("ATTACH ? AS file", {file.string()});
+  if (run("PRAGMA database_list").size() < 2) return false;
+  auto check = run("PRAGMA integrity_check(1)");  // takes some fifteen milliseconds a megabyte
+  damaged_ |= check.empty() || check[0].text(0) != "ok";
   for (std::string mark : {"user_version", "application_id"})
     run("PRAGMA " + mark + " = " + std::to_string(number("PRAGMA file." + mark)));
+  // With a WHERE, the library makes the indexes anew. Else it would copy a wrong one.
   for (const auto& table :
-       run("SELECT sql, format('INSERT INTO \"%w\" SELECT * FROM file.\"%w\"', name, name)"
+       run("SELECT sql, format('INSERT OR IGNORE INTO \"%w\" SELECT * FROM file.\"%w\" WHERE 1', name, name)"
            " FROM file.sqlite_master"
-           " WHERE type = 'table' AND name NOT LIKE 'sqlite_%' AND sql LIKE 'CREATE TABLE %'")) {
-    whole &= platform::guarded([&] { run(table.text(0)), run(table.text(1)); });
-  }
-  return whole;
+           " WHERE type = 'table' AND name NOT LIKE 'sqlite_%' AND sql LIKE 'CREATE TABLE %'"))
+    run(table.text(0)), run(table.text(1));
+  return !damaged_;
 }
 
 void Database::mark() {
@@ -203,10 +196,10 @@ std::vector<Database::Row> Database::read(const std::string& text, const Row& pa
     sqlite3_reset(statement);
     sqlite3_clear_bindings(statement);
   }
-  damaged_ |= isDamage(result);
-  if ((isTrouble(result) || isDamage(result)) && onTrouble) onTrouble(reason);
-  if (result != SQLITE_DONE && !(isDamage(result) && leavesOut_))
-    throw platform::Error("the players' file: " + reason);
+  const bool damage = isDamage(result) || (leavesOut_ && result == SQLITE_ERROR);
+  damaged_ |= damage;
+  if ((isTrouble(result) || damage) && onTrouble) onTrouble(reason);
+  if (result != SQLITE_DONE && !(damage && leavesOut_)) throw platform::Error("the players' file: " + reason);
   return rows;
 }
 

@@ -53,16 +53,19 @@ bool Players::exists(int player) { return database_.number("SELECT 1 FROM player
 
 void Players::ownDevice(const std::string& device) {
   const std::string present = ownDevice_ = hashOf(device);
-  if (database_.number("SELECT 1 FROM ownDevice WHERE device = ?", {present})) return;
+  if (database_.number("SELECT 1 FROM ownDevice NATURAL JOIN devices WHERE device = ?", {present})) return;
   database_.together([&] {
-    if (!database_.number("SELECT 1 FROM devices WHERE device = ?", {present})) {
-      // Earlier versions did not store the own device. Then it is the one with the first account, because other
-      // programs on this computer cannot find the game's host before it runs.
-      database_.run(
-          "UPDATE devices SET device = ? WHERE device ="
-          " ifnull((SELECT device FROM ownDevice), (SELECT device FROM devices ORDER BY player LIMIT 1))",
-          {present});
-    }
+    // Earlier versions did not store the own device. Then it is the one with the first account, because other
+    // programs on this computer cannot find the game's host before it runs.
+    database_.run(
+        "UPDATE OR IGNORE devices SET device = ? WHERE device ="
+        " ifnull((SELECT device FROM ownDevice), (SELECT device FROM devices ORDER BY player LIMIT 1))",
+        {present});
+    // a damaged file may have lost its devices
+    database_.run(
+        "INSERT OR IGNORE INTO devices(device, player)"
+        " SELECT ?, id FROM players ORDER BY logins DESC LIMIT 1",
+        {present});
     database_.run("REPLACE INTO ownDevice(id, device) VALUES(1, ?)", {present});
   });
 }

@@ -44,7 +44,7 @@ std::string HostDialogs::trouble(const std::string& reason) {
 void HostDialogs::show() {
   std::lock_guard held(mutex_);
   if (turnsToStart_ && --turnsToStart_ == 0 && !platform::App::ME->ending())
-    ::execv("/proc/self/exe", arguments_);
+    ::execvp(arguments_[0], arguments_);
   const auto& device = *platform::DeviceInfo::ME;
   for (const auto& [address, digits] : std::exchange(codes_, {})) {
     std::string text = device.says("This computer can't send e-mails or texts. The code for ",

@@ -42,6 +42,7 @@ class OwnHostTest : public Phone {
     answers = std::move(given);
     auto host = startHost(dialogs, doorstep);
     EXPECT_TRUE(answers.empty()) << "nobody has asked";
+    if (host) host->players.ownDevice("phone");
     return host;
   }
   static std::int64_t coinsIn(host::LocalHost& host) {
@@ -77,11 +78,12 @@ TEST_F(OwnHostTest, ADamagedFileIsReplacedOnlyWhenThePlayerWantsIt) {
   EXPECT_EQ(platform::textOf(readFile(platform::Folders::ME->storage / "players-aside-1.db")), DAMAGED);
 }
 
-/// Destroys the page with which a table begins.
-void destroy(const fs::path& file, const char* table) {
-  constexpr int PAGE = 4096;
-  auto page = host::Database(file).number("SELECT rootpage FROM sqlite_master WHERE name = ?", {table});
-  std::fstream(file, std::ios::in | std::ios::out).seekp((page - 1) * PAGE) << std::string(PAGE, 'x');
+constexpr int PAGE = 4096;
+
+/// Destroys the page with which a table or an index begins, or only its end.
+void destroy(const fs::path& file, const char* name, int bytes = PAGE) {
+  auto page = host::Database(file).number("SELECT rootpage FROM sqlite_master WHERE name = ?", {name});
+  std::fstream(file, std::ios::in | std::ios::out).seekp(page * PAGE - bytes) << std::string(bytes, 'x');
 }
 
 /// What can happen to a file, and whether its money can still be read.
@@ -100,7 +102,11 @@ constexpr struct {
        host::Database(file).table("others(id INTEGER)");
      }},
     {"cut short", true, [](auto& file) { fs::resize_file(file, fs::file_size(file) / 2); }},
+    {"with a wrong length", true,
+     [](auto& file) { std::fstream(file, std::ios::in | std::ios::out).seekp(29) << 'x'; }},
     {"without its purchases", true, [](auto& file) { destroy(file, "purchases"); }},
+    {"without its devices", true, [](auto& file) { destroy(file, "devices"); }},
+    {"with a wrong index", true, [](auto& file) { destroy(file, "sqlite_autoindex_devices_1", 1); }},
     {"without its players", false, [](auto& file) { destroy(file, "players"); }},
 };
 
@@ -175,6 +181,8 @@ TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverIts
   for (const char* mode : {"WAL", "DELETE"}) {  // earlier versions used the first one
     const std::string ending = std::string(mode) == "WAL" ? "-wal" : "-journal";
     for (bool copied : {false, true}) {
+      // A journal is left only by a game that is killed in the middle of a write.
+      if (copied && ending == "-journal") break;
       SCOPED_TRACE(ending + (copied ? " beside another file" : " beside its own"));
       {
         host::Database killed(players);
@@ -189,14 +197,13 @@ TEST_F(OwnHostTest, WhatAKilledGameHasLeftDoesNotDestroyAFileThatIsCopiedOverIts
         fs::copy_file(players.string() + ending, left + ending, fs::copy_options::overwrite_existing);
       }
       fs::copy_file(left + ending, players.string() + ending, fs::copy_options::overwrite_existing);
-      if (copied) std::this_thread::sleep_for(std::chrono::seconds(3));  // nobody does it faster
+      std::this_thread::sleep_for(std::chrono::seconds(3));  // the disk is slow, or the copying
       fs::copy_file(copied ? old : left, players, fs::copy_options::overwrite_existing);
       auto host = start({});
       ASSERT_TRUE(host);
       EXPECT_EQ(coinsIn(*host), copied ? NEWEST : OLDER);
       host.reset();
       fs::remove(copy.path());
-      if (copied) break;
     }
     fs::remove(players);
     play(OLDER);

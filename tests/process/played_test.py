@@ -125,7 +125,10 @@ def main():
     program, rooms = sys.argv[1:], "--rooms" in sys.argv
     check_pictures(*program)
     program += "--screen", "1080x1920@480", "--make", "false"    # who gets no pictures for his screen plays with the usual ones
-    with desk("320x400") as environment:
+    with desk("320x400") as environment, tempfile.TemporaryDirectory(dir=Path(program[0]).parent) as folder:
+        for name in "install", "static":
+            Path(folder, name).symlink_to(Path("..", name))
+        program[0] = shutil.copy2(program[0], folder)    # it is updated below, and other tests may just be starting theirs
         books = Path(environment["HOME"], ".local/share/varlo", "rooms" * rooms, "players.db")
         with running(program, env=environment) as process:
             game = Game(process, environment, books)
@@ -139,6 +142,7 @@ def main():
             game.until("the player was there again", lambda: game.ask("sum(logins)") > starts)
             if game.ask("count(*)") != 1:
                 sys.exit("a device without its key has got a new player")
+            os.replace(shutil.copy2(program[0], program[0] + ".updated"), program[0])
             shutil.copyfile(former, books)    # the game starts again by itself
             game.until("the copied account was played", lambda: (game.ask("sum(logins)") or 0) > starts, PLAY)
             while books.parent.exists():    # he wants to begin anew; the game may just be writing there
