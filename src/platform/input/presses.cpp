@@ -82,9 +82,7 @@ DisplayObject* Presses::reach(Point point) {
 
 void Presses::hasRedrawn(const DisplayObject& object) {
   auto path = pathOf(frontAt_(hand_));
-  if (now() - pressedAt_ < UNDER_HAND || !isIn(pressed_, &object) || !isIn(path, &object)) return;
-  front_ = hearerOf(path.front().get());
-  pressed_ = std::move(path);
+  if (now() - pressedAt_ >= UNDER_HAND && isIn(path, &object)) front_ = hearerOf(path.front().get());
 }
 
 // --- keys

@@ -89,9 +89,10 @@ TEST_F(Cards, ACardThatHasJustBeenUpdatedHearsAHandThatHasPressedItBefore) {
   reachLobby();
   auto card = make<TappedCard>();
   card->draw();
+  Point at = card->localToGlobal({384, 150});
+  tap(at.x, at.y);
   navigator()->addMain(card);
   card->loadComplete();
-  Point at = card->localToGlobal({384, 150});
   const std::pair<double, int> presses[]{{2, 1}, {0.3, 1}, {2, 2}};  // seconds before each, and taps after it
   for (auto [pause, taps] : presses) {
     pass(pause);
