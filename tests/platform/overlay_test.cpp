@@ -239,6 +239,16 @@ TEST_F(TextInputTest, KeysReachTheGameOnlyWithoutFocus) {
   EXPECT_EQ(TextInput::focused(), nullptr);
 }
 
+TEST_F(TextInputTest, ASpaceOfATextClosesNoNotice) {
+  input->assignFocus();
+  Dialogs::ME->nativeOKPopup("", "The network is gone.", "OK");
+  step(1);
+  key(32);
+  EXPECT_TRUE(Dialogs::ME->current());
+  key(13);
+  EXPECT_FALSE(Dialogs::ME->current());
+}
+
 TEST_F(TextInputTest, WhatIsGoneKeepsNoKeys) {
   int game = 0;
   App::ME->keyDown.listen({&owner, [&game] { ++game; }});

@@ -6,6 +6,7 @@
 #include "platform/core/clock.h"
 #include "platform/device/dialogs.h"
 #include "platform/input/presses.h"
+#include "platform/overlay/text_input.h"
 #include "platform/overlay/widgets.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/text_field.h"
@@ -106,7 +107,9 @@ bool DialogView::key(const KeyEvent& event) {
   const Dialog* dialog = Dialogs::ME->current();
   if (!dialog) return false;
   constexpr int ENTER = 13, KEYPAD_ENTER = 108, SPACE = 32;
-  bool agrees = event.keyCode == ENTER || event.keyCode == KEYPAD_ENTER || event.keyCode == SPACE;
+  // a space may belong to the text that he is writing
+  bool agrees = event.keyCode == ENTER || event.keyCode == KEYPAD_ENTER ||
+                (event.keyCode == SPACE && !TextInput::focused());
   bool closes = event.keyCode == App::BACK || (agrees && dialog->buttons.size() == 1);
   if (!event.down || event.repeated || !closes) return true;
   if (isReadAfter(event.keyCode == openedBy_ ? Presses::OPENED_BY_KEY : Presses::READ)) Dialogs::ME->back();

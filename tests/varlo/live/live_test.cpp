@@ -93,6 +93,7 @@ TEST_F(Cards, ACardThatHasJustBeenUpdatedHearsAHandThatHasPressedItBefore) {
   tap(at.x, at.y);
   navigator()->addMain(card);
   card->loadComplete();
+  card->update();
   const std::pair<double, int> presses[]{{2, 1}, {0.3, 1}, {2, 2}};  // seconds before each, and taps after it
   for (auto [pause, taps] : presses) {
     pass(pause);
@@ -419,7 +420,7 @@ TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
   takeProfile();
   Person bea(local, "Bea");
   onHost([&](host::Desk& desk) {
-    desk.the<host::Vips>().addStars(player(), 10);
+    desk.the<host::Vips>().addStars(player(), 60);
     desk.the<host::Chats>().openGroup("", 0, {player(), bea.id});
     desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
   });

@@ -54,11 +54,12 @@ void FeatureCard::update() {
   if (isDisposed()) return;
   if (!loaded_ || held_) return void(updateWaits_ = true);
   destroyCall("expiry");
+  const bool again = contentHolder->numChildren() > 0;
   contentHolder->removeChildren(0, -1, true);
   contentHolder->y(0);  // moves the content back up, because a press may have moved it down
   due_.reset();
   if (!tried([this] { onUpdate(); })) return drop();
-  App::ME->presses().hasRedrawn(*this);
+  if (again) App::ME->presses().hasRedrawn(*this);
   if (due_) awaitNews(*due_);
 }
 

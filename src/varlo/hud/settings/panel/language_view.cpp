@@ -1,7 +1,5 @@
 #include "varlo/hud/settings/panel/language_view.h"
 
-#include <algorithm>
-
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/player/player_info.h"

@@ -124,7 +124,8 @@ void VipStoreScreen::addOffer(Component& board, std::string_view category, int c
 void VipStoreScreenController::start(const Value::List& carry) {
   VipController::ME->request();
   ProductController::ME->updateStore();
-  if (VipStatus2::now().pendingUpgrade) {  // the VIP page gives him the level that he has reached
+  const auto& status = VipStatus2::now();
+  if (status.stars == 0 && status.pendingUpgrade) {  // the VIP page gives him the level that he has reached
     navigator()->releaseSecondary(&Screens::ME->VIP_STORE);
     return Screens::ME->VIP_STARS.trigger();
   }
