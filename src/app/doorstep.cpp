@@ -24,7 +24,8 @@ int Doorstep::ask(const std::string& text, const std::vector<std::string>& butto
   platform::Dialogs::ME->show({.body = text,
                                .buttons = buttons,
                                .back = static_cast<int>(buttons.size()) - 1,
-                               .answer = {&open, end}});
+                               .answer = {&open, end},
+                               .forRestedHand = true});  // he may be tapping on since before a restart
   platform::App::ME->run();
   if (answer < 0) platform::Dialogs::ME->withdraw();
   return answer;

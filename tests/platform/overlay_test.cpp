@@ -120,6 +120,21 @@ TEST_F(DialogTest, EnterAndSpacePressAButtonThatStandsAlone) {
   }
 }
 
+TEST_F(DialogTest, AHandThatTapsOnSinceBeforeTheStartAnswersNothing) {
+  Dialogs::ME->show({.body = "Which one?",
+                     .buttons = {"This", "That"},
+                     .answer = {&owner, [this] { heard = "one"; }},
+                     .forRestedHand = true});
+  step();
+  for (double pause : {0.4, 0.4, 0.4, 0.4, 0.8}) {
+    EXPECT_EQ(heard, "");
+    step(pause);
+    tap(510, 560);
+    step();
+  }
+  EXPECT_EQ(heard, "one");
+}
+
 TEST_F(DialogTest, NoAnswerAppearsUnderTheHand) { pressTwiceEverywhere(); }
 
 struct TallDialogTest : DialogTest {

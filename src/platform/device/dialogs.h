@@ -16,6 +16,7 @@ struct Dialog {
   std::vector<std::string> buttons;  ///< at least one
   int back = 0;                      ///< index of the button that the back key presses
   Callback<int> answer;              ///< called later with the index of the chosen button
+  bool forRestedHand = false;        ///< whether no button is for a hand that taps on
   int number = 0;                    ///< set by `show`; tells this dialog apart from all others
 };
 

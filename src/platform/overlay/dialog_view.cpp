@@ -118,7 +118,8 @@ bool DialogView::key(const KeyEvent& event) {
 
 /// Whether the dialog has been there for so many seconds. An answer that comes sooner was meant for something else.
 bool DialogView::isReadAfter(double seconds) const {
-  bool read = DeviceClock::ME->steadySeconds() - shownAt_ >= seconds;
+  bool rested = !Dialogs::ME->current()->forRestedHand || App::ME->presses().hasRestedSince(shownAt_);
+  bool read = rested && DeviceClock::ME->steadySeconds() - shownAt_ >= seconds;
   if (!read) App::ME->presses().refused("the question has only just appeared");
   return read;
 }
