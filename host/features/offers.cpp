@@ -157,9 +157,11 @@ class TwoForOne {
     return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
   }
 
-  /// Gives the buyer of the offered pack a second one for nothing, if the offer was running when he paid.
+  /// Gives the buyer of the offered pack a second one for nothing, if the offer was running when he pressed "Buy". He
+  /// may have taken a while to confirm, and the app hears of the end some seconds late.
   void reward(const Shop::Sale& sale) {
-    if (sale.product.item != itemAt(sale.paid) || !runs(sale.paid)) return;
+    auto ran = [&](std::int64_t time) { return sale.product.item == itemAt(time) && runs(time); };
+    if (!ran(sale.paid) && !ran(sale.paid - 2 * Clock::MINUTE)) return;
     database_.run("INSERT INTO twoForOne(sale, day, player, paid) VALUES(?, ?, ?, ?)",
                   {sale.number, Clock::dayOf(sale.paid), sale.player, sale.paid});
     desk_.the<LatePrizes>().owe(sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%",

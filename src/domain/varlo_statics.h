@@ -66,6 +66,8 @@ class VarloEvents : public Object {
   Event<> MARATHON_TEAM_CREATED{"MARATHON_TEAM_CREATED"};
   Event<> LIMITEDPROMO_UPDATED{"LIMITEDPROMO_UPDATED"};
   Event<> BONUSSPIN_UPDATED{"BONUSSPIN_UPDATED"};
+  Event<> LUCKYSPIN_UPDATED{"LUCKYSPIN_UPDATED"};
+  Event<> PAYMENTBONUS_UPDATED{"PAYMENTBONUS_UPDATED"};
   /// The player has put a VIP badge on a corner of his photo. Dispatched with the corner's number, clockwise
   /// from 0 at the upper left.
   Event<int> PROFL_BADGE_UPDATE{"PROFL_BADGE_UPDATE"};

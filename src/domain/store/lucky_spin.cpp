@@ -6,6 +6,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
 #include "domain/store/product_controller.h"
+#include "domain/varlo_statics.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -87,7 +88,7 @@ void LuckySpinController::luckySpin(const Ref<LuckySpin>& spin) {
   refuseWhilePlaying();
   spinRequested_ = false;
   spin_ = spin;
-  if (!session_) return;
+  if (!session_) return VarloEvents::ME->LUCKYSPIN_UPDATED.dispatch();
   session_->spin = spin;
   // If no screen has shown the spin after `LONGEST_OPENING`, the prize is paid without one.
   constexpr double LONGEST_OPENING = 20 * Statics::SECOND;
@@ -107,6 +108,7 @@ void LuckySpinController::collect() {
   if (!session_->collectables->collectItemsIndexes.empty()) return;
   if (auto* offers = hud<OfferServices>()) offers->updateStoreLabels();
   session_ = nullptr;
+  VarloEvents::ME->LUCKYSPIN_UPDATED.dispatch();
   if (std::exchange(purchaseUntold_, false)) notifyPurchase();
 }
 

@@ -6,6 +6,7 @@
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
+#include "domain/varlo_statics.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
@@ -42,7 +43,10 @@ void ProductController::productSchedule(const Ref<ProductSchedule>& schedule) {
   ProductSchedule::ME = schedule;
   auto deal = ProductsController::ME->findDeal();
   auto* offers = hud<OfferServices>();
-  if (former && deal != former && offers) offers->updateStoreLabels();
+  if (former && deal != former && offers) {
+    VarloEvents::ME->BONUSSPIN_UPDATED.dispatch();
+    offers->updateStoreLabels();
+  }
   if (deal && !deal->scheduleDetails->expired()) awaitNextDeal();
 }
 
@@ -60,17 +64,24 @@ void ProductController::awaitNextDeal() {
 }
 
 void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
+  bool promised = PaymentBonus::ME && PaymentBonus::ME->bonusPercent > 0;
   PaymentBonus::ME = bonus;
-  if (auto* offers = hud<OfferServices>(); offers && !bonus->expired()) offers->updateStoreLabels();
+  VarloEvents::ME->PAYMENTBONUS_UPDATED.dispatch();
+  if (auto* offers = hud<OfferServices>(); offers && (promised || !bonus->expired()))
+    offers->updateStoreLabels();
 }
 
 void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo) {
+  const auto former = PaymentLimitedPromo::ME.ref();
+  bool news = !former || former->hot != promo->hot || former->availableStock != promo->availableStock;
   PaymentLimitedPromo::ME = promo;
   refreshPromo();
   auto* offers = hud<OfferServices>();
   if (!offers) return;
   offers->updatePaymentLimitedPromo(*promo);
-  if (promo->running()) offers->updateStoreLabels();
+  if (!news) return;
+  VarloEvents::ME->LIMITEDPROMO_UPDATED.dispatch();
+  offers->updateStoreLabels();
 }
 
 void ProductController::paymentLimitedPromoPayers(const Ref<PaymentLimitedPromoPayers>& payers) {

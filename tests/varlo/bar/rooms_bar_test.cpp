@@ -210,6 +210,7 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
     settle();
   }
   wear(StoreButton::LIMITED_PROMO, "promo");
+  pass(1);  // the label may have changed by itself just now
   EXPECT_TRUE(leadsTo(screens().LIMITED_PROMO));
   PaymentLimitedPromo::ME.reset();
   expectedErrors = 1;

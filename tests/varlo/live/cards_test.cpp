@@ -119,6 +119,7 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
                                     {PaymentBonusItem, [] { paymentBonus(-5); }, "expired"},
                                     {PaymentLimitedPromoItem, [] { twoForOne(5000, 0); }, "ends in"},
                                     {PaymentLimitedPromoItem, [] { twoForOne(0, 17); }, "17"},
+                                    {PaymentLimitedPromoItem, [] { twoForOne(5000, 0, false); }, "expired"},
                                     {VipDealsItem, [] { VipStatus2::ME->stars = 1; }, "vip store"},
                                     {VipDealsItem, [] { VipStatus2::ME->stars = 3; }, " + "},
                                     {VipStoreItem, nothing, "vip\nstore"},

@@ -38,7 +38,7 @@ class Cards : public LiveTest {
         typeid(Card).name(), [] { return find<Card>() && find<Card>()->loaded(); }, 15);
     for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y > 860; ++drags) swipe({40, 800}, {40, 450});
     for (int drags = 0; drags < 8 && middleOf(*find<Card>()).y < 280; ++drags) swipe({40, 450}, {40, 800});
-    pass(0.3);
+    pass(0.7);  // he looks
     return *find<Card>();
   }
   template <class Card>
@@ -198,16 +198,20 @@ TEST_F(Cards, TheStoresButtonTakesTheOffersInTurn) {
   twoForOne(50'000, 0);
   paymentBonus(50'000);
   luckySpin(50'000, true);
-  pass(16);
+  pass(26);
   VarloContext::ME->hudServices(&labels);
   StoreLabelController::ME->update();
   pass(4);
   StoreLabelController::ME->update();
   EXPECT_EQ(1u, labels.shown.size()) << "not twice in ten seconds";
   auto wait = [](double seconds) { juggler->advanceTime(seconds); };
+  clock().pass(7);
+  wait(7);
+  EXPECT_EQ(2u, labels.shown.size()) << "but no news is forgotten";
+  labels.shown.pop_back();
   wait(175);
   EXPECT_EQ(1u, labels.shown.size());
-  wait(2);
+  wait(5);
   EXPECT_EQ((std::vector<std::string>{"PaymentLimitedPromoItem", "PaymentBonusItem"}), labels.shown);
   wait(182);
   EXPECT_EQ(2u, labels.shown.size()) << "each stays longer than the one before";

@@ -148,9 +148,9 @@ class LiveTest : public AppTest {
     details = arrived<ProductScheduleDetails>({details->id, seconds});
   }
   static void paymentBonus(int seconds) { hearAtLogin(arrived<PaymentBonus>({25, Value(), seconds})); }
-  static void twoForOne(int seconds, int stock) {
+  static void twoForOne(int seconds, int stock, bool hot = true) {
     auto id = Products::ME->getPurchaseItems(VarloProduct::COMBO).getFirst()->id();
-    hearAtLogin(arrived<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, true}));
+    hearAtLogin(arrived<PaymentLimitedPromo>({1, id, 2, stock ? 60 : 0, seconds, 0, stock, hot}));
   }
   /// Announces rounds with special prizes in Velto, one of the bingo rooms. The first one starts in `hours`
   /// hours.

@@ -465,6 +465,32 @@ TEST_F(StoreTest, ABonusFromTheWheelHasABannerUntilItIsOver) {
   EXPECT_FALSE(banner->visible());
 }
 
+TEST_F(StoreTest, ABonusThatIsUsedIsPromisedNoMore) {
+  enterRoom();
+  onHost([](host::Desk& desk) {
+    desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  });
+  ProductController::ME->updateStore();
+  settle();
+  dealsCard<PaymentBonusFeatureCard>();
+  EXPECT_TRUE(shows("+25%"));
+  willPay();
+  clickBuy(product("coins.4"));
+  celebrate();
+  ASSERT_TRUE(opens(screens().REVERSE_STATS));
+  screens().DEAL_SPIN.trigger();  // as after the deal of the day
+  ASSERT_TRUE(opens(screens().DEAL_SPIN));
+  EXPECT_FALSE(screens().REVERSE_STATS.showing());
+  navigator()->releaseSecondary();
+  ASSERT_TRUE(opens(screens().REVERSE_STATS)) << "the wheel has only put it aside";
+  tapText(Dictio::get("collect"));
+  pass(2);
+  closeScreens();
+  openStore();
+  await(
+      "its end", [] { return !shows("+25%"); }, 15);
+}
+
 // --- the lucky board
 
 TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
@@ -498,6 +524,7 @@ TEST_F(StoreTest, TheLuckyBoardPaysWhatTheHostHasDrawnAndSellsItsOffer) {
   EXPECT_EQ(booked(),
             plus(expected, *LuckySpinController::ME->productAt(session->spin->paymentItemIndex)->money));
   EXPECT_TRUE(LuckySpinController::ME->purchased());
+  EXPECT_TRUE(findPicture("feature_mission_check")) << "its card knows that";
   EXPECT_FALSE(LuckySpinController::ME->canSpin());
 
   // Four hours later a spin is due again. Its prize is paid even if the board is closed at once.
@@ -664,6 +691,19 @@ TEST_F(StoreTest, AnOfferByStockIsSoldOut) {
     return screens().REVERSE_STATS.showing();
   });
   EXPECT_FALSE(tile("coins.3")->enabled());
+}
+
+TEST_F(StoreTest, WhatWasSoldOutMeanwhileCannotBeBought) {
+  skip(UNTIL_STOCK_OFFER);
+  reachLobby();
+  ASSERT_TRUE(PaymentLimitedPromo::ME->running());
+  skip(PaymentLimitedPromo::ME->availableStock * 22 * 60 - PaymentLimitedPromo::ME->secondsAfterLastPayment +
+       60);
+  show(screens().LIMITED_PROMO);
+  EXPECT_FALSE(tile("coins.3")->enabled());
+  willPay();
+  clickBuy(product("coins.3"));
+  await("the second pack of somebody who was asked before the end", [&] { return count("twoForOne") == 1; });
 }
 
 // --- out of money

@@ -1,7 +1,6 @@
 #include "varlo/features/live/store_label_controller.h"
 
 #include "domain/context/context.h"
-#include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/features/live/feature_items.h"
 #include "varlo/features/live/live_controller.h"
@@ -14,14 +13,13 @@ void StoreLabelController::initiate() {
 }
 
 void StoreLabelController::update() {
-  if (lastUpdateClock_ && lastUpdateClock_->seconds() < 10) {
-    return Utils::log("IGNOREUPDATE " + numberToText(lastUpdateClock_->seconds()));
-  }
+  constexpr double PAUSE = 10;  // seconds
+  double since = lastUpdateClock_ ? lastUpdateClock_->seconds() : PAUSE;
+  if (since < PAUSE) return next({this, &StoreLabelController::update}, (PAUSE - since) * Statics::SECOND);
   lastUpdateClock_.emplace();
   runCount_ = 0;
   displayingItem_ = nullptr;
   run();
-  if (Screens::ME->LIVE.showing() || Screens::ME->LOBBY.showing()) FeatureItemsController::ME->update();
 }
 
 /// Shows the next offer on the store's button. If the list of offers has changed, begins again with the first
@@ -36,10 +34,13 @@ void StoreLabelController::run() {
   double squared = runCount_ * runCount_;
   double minutes = 3 + 9 * squared / (100 + squared);
   ++runCount_;
-  if (timer_) timer_->dispose();
-  timer_ =
-      UTimer::timeout("StoreLabelController", {this, &StoreLabelController::run}, minutes * Statics::MINUTE);
+  next({this, &StoreLabelController::run}, minutes * Statics::MINUTE);
   hud<LiveServices>()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
+}
+
+void StoreLabelController::next(Callback<> call, double millis) {
+  if (timer_) timer_->dispose();
+  timer_ = UTimer::timeout("StoreLabelController", std::move(call), millis);
 }
 
 void SecondaryAutoTriggerController::initiate() {

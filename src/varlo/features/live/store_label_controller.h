@@ -21,12 +21,13 @@ class StoreLabelController : public Object {
   static inline One<StoreLabelController> ME;
 
   void initiate();
-  /// Call this when an offer has changed. Shows the most important offer on the store's button. Does nothing
-  /// if that has happened in the last ten seconds.
+  /// Call this when an offer has changed. Shows the most important offer on the store's button, at most once in
+  /// ten seconds.
   void update();
 
  private:
   void run();
+  void next(Callback<> call, double millis);
 
   Ref<UTimer> timer_;
   Ref<FeatureItem> displayingItem_;

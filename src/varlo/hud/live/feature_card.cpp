@@ -28,7 +28,6 @@ void FeatureCard::draww() {
   PRESS.listen({this, &FeatureCard::hold});
   RELEASE.listen({this, &FeatureCard::letGo});
   UNHOVER.listen({this, &FeatureCard::letGo});
-  enable();
 }
 
 /// Delays updates while the card is touched, because they would replace the pressed button. The delay ends
@@ -46,6 +45,7 @@ void FeatureCard::letGo() {
 
 void FeatureCard::loadComplete() {
   if (std::exchange(loaded_, true)) return;
+  enable();
   if (!tried([this] { build(); })) return drop();
   if (std::exchange(updateWaits_, false)) update();
 }

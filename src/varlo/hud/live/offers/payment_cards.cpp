@@ -12,6 +12,7 @@ namespace varlo {
 void PaymentBonusFeatureCard::build() {
   setBackground("feature_bonus_compra_bg");
   leads_ = !Screens::ME->SHOP.showing();
+  VarloEvents::ME->PAYMENTBONUS_UPDATED.listen({this, &FeatureCard::update});
 }
 
 void PaymentBonusFeatureCard::onUpdate() {
@@ -51,7 +52,7 @@ void PaymentLimitedFeatureCard::onUpdate() {
   addLine({FIGURE.x, 172, FIGURE.width, 44}, Dictio::upper(promo->stockPromo() ? "missing" : "endsIn"), 28);
   if (promo->stockPromo()) {
     addLine(FIGURE, std::to_string(promo->availableStock), 52);
-  } else if (promo->left.expired()) {
+  } else if (!promo->running()) {
     addLine(FIGURE, Dictio::upper("expired"), 52);
   } else {
     addCountdown(FIGURE, "", static_cast<double>(promo->remainingSeconds()), 52);

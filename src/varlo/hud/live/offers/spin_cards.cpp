@@ -33,6 +33,7 @@ void LuckySpinFeatureCard::build() {
   setBackground("feat_lucky");
   clover_ = backgroundImg->addImage("feat_lucky_clover", Lettering::around(150, 150));
   playLuckyAnima();
+  VarloEvents::ME->LUCKYSPIN_UPDATED.listen({this, &FeatureCard::update});
 }
 
 void LuckySpinFeatureCard::playLuckyAnima() {

@@ -45,7 +45,7 @@ Ref<VarloProduct> jarProduct() {
 void ZivovoFeatureCard::build() {
   setBackground("feature_zivovo_bg");
   fish_ = backgroundImg->addComp({{X, FISH_X}, {Y, FISH_Y - 6}});
-  MTween->to(fish_, 1.2, {{Y, FISH_Y + 6}, {REVERSE, true}, {REPEAT_COUNT, 6}}, "easeInOut", true);
+  MTween->to(fish_, 1.2, {{Y, FISH_Y + 6}, {REVERSE, true}, {REPEAT_COUNT, 0}}, "easeInOut", true);
   motionMoney3d_ = addComp<MotionMoney3d>();
   ZivovoController::ME->ZIVOVO_UPDATE_EVENT.listen({this, [this] { update(); }});
 }

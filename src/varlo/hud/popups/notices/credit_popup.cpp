@@ -134,6 +134,9 @@ const Ref<CreditPopupController>& CreditPopupController::ME() {
 
 CreditPopupController::CreditPopupController() {
   CredentialServices::ME->NEW_SESSION.listen({this, &CreditPopupController::forgetLatePrizes});
+  // These pages open by themselves after a purchase, and put the popup with its bonus aside.
+  for (auto* page : {&Screens::ME->SHOP, &Screens::ME->DEAL_SPIN})
+    page->pushReleaseCallback({this, &CreditPopupController::offer});
 }
 
 void CreditPopupController::forgetLatePrizes() {

@@ -22,6 +22,7 @@ void HomePurchase::align() {
               {{SCALE, scale}, {X, std::floor((HudLayout::width() - size.x * scale) / 2)}, {Y, TOP}});
   help_->y(std::floor(TOP + size.y * scale + GAP));
   ground_->height(std::max<double>(height_, help_->y() + HelpPurchaseBtn::LINK_HEIGHT + 2 * GAP));
+  y(std::max(y(), height_ - ground_->height()));  // a card that goes must not leave a gap at the end
 }
 
 }  // namespace varlo

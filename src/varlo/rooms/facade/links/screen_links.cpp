@@ -83,7 +83,7 @@ void linkStore(Screens& s) {
       {s.VIP_STORE, make<VipStoreScreenController>(), {products, pictures}},
       {s.DEAL_SPIN, make<DealSpinPopupController>(), {pictures}},
       {s.LUCKY_SPIN, make<LuckySpinPopupController>(), {pictures, &LuckySpinController::ME->pretask}},
-      {s.LIMITED_PROMO, LimitedPromoPopupController::ME.ref(), {pictures}},
+      {s.LIMITED_PROMO, LimitedPromoPopupController::ME.ref(), {products, pictures}},
       {s.TIME_BONUS, make<TimeBonusPopupController>()},
       {s.PURCHASE_SETTLED, make<StoreMotionPopupController>()},
   });
@@ -147,7 +147,8 @@ void allowLinks(const Screens& s, const MorveskScreens& common) {
   DeepLinkInvocation::ME->allowOnly({&s.SHOP, &s.VIP_STORE, &s.DEAL_SPIN, &s.LIMITED_PROMO, &s.TIME_BONUS,
                                      &s.DAILY_BONUS, &s.VIP_STARS, &s.VIP_WARNING, &s.JACKPOT_INFO,
                                      &s.MARATHON, &s.LIVE, &s.PROFL, &s.GET_ADDRESS, &s.FEEDBACK_POPUP,
-                                     &s.FACEBOOK_CONNECTION, &common.PUSH_NOTIFICATION_HELP});
+                                     &s.FACEBOOK_CONNECTION, &common.PUSH_NOTIFICATION_HELP,
+                                     &common.UPDATE_NOTIFICATION, &common.FORCED_UPDATE_NOTIFICATION});
 }
 
 }  // namespace
