@@ -41,9 +41,11 @@ namespace host {
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
-/// Returns how far the player's daily bonus has grown: 25, 50 or 100 percent. Returns 0 when there is nothing
-/// new to collect.
-int dailyBonusDue(Desk& desk, int player);
+/// Returns 0 when there is nothing to collect of the player's daily bonus. Otherwise a number that changes with
+/// each further part, and each day.
+std::int64_t dailyBonusDue(Desk& desk, int player);
+/// Adds the state of the player's daily bonus to the answer.
+void tellDailyBonus(Desk& desk, int player, Reply& reply);
 
 /// The number of free coins that the player can collect every few minutes in the program with one room.
 inline constexpr int BONUS_COINS = 500;

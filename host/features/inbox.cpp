@@ -29,8 +29,6 @@ class Inbox {
  private:
   enum When {
     UNTIL_READ,  ///< the letter is sent with each welcome, until the player has read it
-    /// the letter is sent with each welcome while its reason lasts, such as a bonus to collect
-    AT_WELCOMES,
     /// the letter is sent as soon as the player can claim something, such as a VIP level, and again with each
     /// welcome until he has claimed it
     AT_ONCE,
@@ -50,8 +48,7 @@ class Inbox {
        [](Desk& desk, int player) { return desk.the<Vips>().levelDue(player); }},
       {3, "inboxLapsed", "VIP_WARNING", UNTIL_READ,
        [](Desk& desk, int player) { return desk.the<Vips>().lapsed(player); }},
-      {5, "inboxDaily", "DAILY_BONUS", AT_WELCOMES,
-       [](Desk& desk, int player) { return std::int64_t{dailyBonusDue(desk, player)}; }}};
+      {5, "inboxDaily", "DAILY_BONUS", AT_ONCE, dailyBonusDue}};
 
   void deliver(int player, Reply& reply, bool welcome) {
     Value::List due;
@@ -61,6 +58,7 @@ class Inbox {
       bool again = welcome && letter.when != UNTIL_READ;
       if (!occasion || (!again && hasHad(player, letter, occasion))) continue;
       if (letter.when == AT_ONCE) note(player, letter, occasion);
+      if (!welcome && letter.occasion == dailyBonusDue) tellDailyBonus(desk_, player, reply);
       due.push_back(write(letter, player));
     }
     if (!due.empty()) reply.add("ixs")["list"] = due;

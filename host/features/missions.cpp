@@ -209,9 +209,10 @@ class DailyMissions {
 
   void kick(const Visit& visit, Reply& reply) {
     int id = visit.message["id"].toInt();
-    if (id / A_DAY != desk_.clock.day() || (forVips(id) && desk_.the<Vips>().level(visit.player) == 0)) {
+    // The app may still show another day's missions after the clock was set.
+    if (id / A_DAY != desk_.clock.day()) return tellAll(visit.player, reply);
+    if (forVips(id) && desk_.the<Vips>().level(visit.player) == 0)
       return reply.acknowledge("DailyMissionKick");
-    }
     const auto& [task, cash, coins] = missionOf(id);
     counts_.add({"daily", id, visit.player}, 0, visit.message["count"].toInt(), task.amount);
     if (count(visit.player, id) >= task.amount) {

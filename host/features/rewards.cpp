@@ -31,7 +31,29 @@ class DailyBonuses {
     });
   }
 
-  int due(int player) { return due(current(player)); }
+  std::int64_t due(int player) {
+    auto cycle = current(player);
+    int percent = due(cycle);
+    return percent ? Clock::dayOf(cycle.start) * 1000 + percent : 0;
+  }
+
+  void tell(int player, Reply& reply) {
+    auto ladder = [this](std::span<const Pay> days) {
+      Value::List list;
+      for (auto [coins, cash] : days) list.push_back(desk_.money(cash, coins, shared::LOGIN_BONUS));
+      return list;
+    };
+    Cycle cycle = current(player);
+    reply.add("b3", {{"enabled", true},
+                     {"moneys", desk_.words.make("dbm", {{"vip", ladder(VIP)},
+                                                         {"verified", ladder(PLAIN)},
+                                                         {"unverified", ladder(PLAIN)}})},
+                     {"ladder", ladderOf(player)},
+                     {"day", cycle.day},
+                     {"minutes", static_cast<int>((desk_.now() - cycle.start) / Clock::MINUTE)},
+                     {"collected", cycle.taken},
+                     {"toCollect", due(cycle)}});
+  }
 
  private:
   struct Pay {
@@ -90,24 +112,6 @@ class DailyBonuses {
     auto hours = (desk_.now() - cycle.start) / Clock::HOUR;
     int percent = hours >= 24 ? 100 : hours >= 12 ? 50 : hours >= 6 ? 25 : 0;
     return percent > cycle.taken ? percent : 0;
-  }
-
-  void tell(int player, Reply& reply) {
-    auto ladder = [this](std::span<const Pay> days) {
-      Value::List list;
-      for (auto [coins, cash] : days) list.push_back(desk_.money(cash, coins, shared::LOGIN_BONUS));
-      return list;
-    };
-    Cycle cycle = current(player);
-    reply.add("b3", {{"enabled", true},
-                     {"moneys", desk_.words.make("dbm", {{"vip", ladder(VIP)},
-                                                         {"verified", ladder(PLAIN)},
-                                                         {"unverified", ladder(PLAIN)}})},
-                     {"ladder", ladderOf(player)},
-                     {"day", cycle.day},
-                     {"minutes", static_cast<int>((desk_.now() - cycle.start) / Clock::MINUTE)},
-                     {"collected", cycle.taken},
-                     {"toCollect", due(cycle)}});
   }
 
   /// Handles the collection of a daily bonus. If the request does not match the stored state, the answer has
@@ -329,7 +333,8 @@ class DealSpins {
 
 }  // namespace
 
-int dailyBonusDue(Desk& desk, int player) { return desk.the<DailyBonuses>().due(player); }
+std::int64_t dailyBonusDue(Desk& desk, int player) { return desk.the<DailyBonuses>().due(player); }
+void tellDailyBonus(Desk& desk, int player, Reply& reply) { desk.the<DailyBonuses>().tell(player, reply); }
 
 void speakRewards(Vocabulary& words) {
   words.add("b3", ">enabled:flag >moneys >ladder:int day:int minutes:int collected:int toCollect:int");

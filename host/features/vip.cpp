@@ -64,8 +64,10 @@ Vips::Member Vips::member(int player) {
 }
 
 void Vips::save(int player, const Member& member) {
+  // The level is never lowered here: `until` tells whether it has lapsed, and the clock may be ahead just now.
   desk_.database.run(
-      "REPLACE INTO vips(player, level, earned, spendable, kept, since, until) VALUES(?, ?, ?, ?, ?, ?, ?)",
+      "REPLACE INTO vips(player, level, earned, spendable, kept, since, until)"
+      " VALUES(?1, max(?2, ifnull((SELECT level FROM vips WHERE player = ?1), 0)), ?3, ?4, ?5, ?6, ?7)",
       {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
 }
 

@@ -94,6 +94,27 @@ TEST_F(RoomsHostTest, AClockThatWasAheadKeepsNobodyWaiting) {
   }
 }
 
+TEST_F(RoomsHostTest, AClockThatIsAheadForAWhileTakesNothing) {
+  std::int64_t now = START * 1000;
+  LocalHost host({.clock = [&now] { return now; }});
+  Person ana(host);
+  ana.signUp();
+  auto& vips = host.desk.the<Vips>();
+  vips.addStars(ana.id, 10);
+  ana.send("vipur");
+  ASSERT_EQ(vips.level(ana.id), 1);
+  const std::int64_t ahead = 40 * Clock::DAY * 1000;
+  now += ahead;
+  EXPECT_EQ(vips.level(ana.id), 0);
+  vips.addStars(ana.id, 1);
+  now -= ahead;
+  EXPECT_EQ(vips.level(ana.id), 1);
+
+  int tomorrow = static_cast<int>(START / Clock::DAY) + 1;
+  EXPECT_TRUE(ana.send("wdmk", {{"id", tomorrow * 3}, {"count", 1}}).has("wdms"))
+      << "he gets the present ones";
+}
+
 TEST_F(RoomsHostTest, AsksOnlyANewcomerForHisAge) {
   Person ana(local);
   ana.signUp();

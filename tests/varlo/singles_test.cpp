@@ -367,6 +367,14 @@ TEST_F(SinglesTest, AsksForTheBonusWhenCoinsAreShort) {
   EXPECT_EQ(bar.take(), "level view collected: null ");
   bonus.execute(reply);
   EXPECT_EQ(bar.take(), "bonus ");
+
+  bonus.collect();
+  bonus.execute(reply);
+  EXPECT_EQ(bar.take(), "bonus ") << "refused: he has no more coins than before";
+  bonus.collect();
+  SinglesPlayerCommand::ME->execute(player(7, 509));
+  bonus.execute(reply);
+  EXPECT_TRUE(bar.take().starts_with("bonus collected"));
 }
 
 TEST_F(SinglesTest, OffersEachUnknownGameOnce) {

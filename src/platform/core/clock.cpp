@@ -12,6 +12,14 @@ double read(clockid_t clock) {
   return static_cast<double>(t.tv_sec) + t.tv_nsec * 1e-9;
 }
 
+/// The parts of a time in the zone in which the player is now. He may have travelled since the start.
+tm localParts(time_t seconds) {
+  tm parts{};
+  tzset();
+  localtime_r(&seconds, &parts);
+  return parts;
+}
+
 }  // namespace
 
 std::int64_t DeviceClock::now() const {
@@ -26,9 +34,7 @@ double DeviceClock::steadySeconds() const { return read(CLOCK_BOOTTIME); }
 Calendar localCalendar(std::int64_t time) {
   std::int64_t millisecond = time % 1000;
   if (millisecond < 0) millisecond += 1000;
-  time_t seconds = (time - millisecond) / 1000;
-  tm parts{};
-  localtime_r(&seconds, &parts);
+  tm parts = localParts((time - millisecond) / 1000);
   return {parts.tm_year + 1900, parts.tm_mon + 1, parts.tm_mday, parts.tm_wday,
           parts.tm_hour,        parts.tm_min,     parts.tm_sec,  static_cast<int>(millisecond)};
 }
@@ -45,11 +51,6 @@ std::int64_t timeOf(const Calendar& local) {
   return static_cast<std::int64_t>(mktime(&parts)) * 1000 + local.millisecond;
 }
 
-int zoneOffset(std::int64_t time) {
-  time_t seconds = time / 1000;
-  tm parts{};
-  localtime_r(&seconds, &parts);
-  return static_cast<int>(parts.tm_gmtoff / 60);
-}
+int zoneOffset(std::int64_t time) { return static_cast<int>(localParts(time / 1000).tm_gmtoff / 60); }
 
 }  // namespace platform

@@ -12,6 +12,7 @@
 #include "varlo/zavi/screen/cards/cards_controller.h"
 #include "varlo/zavi/screen/prizes/jackpot_panel.h"
 #include "varlo/zavi/screen/prizes/prize_panel.h"
+#include "varlo/zavi/session/jackpot.h"
 
 namespace varlo::zavi {
 namespace {
@@ -161,6 +162,17 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
   enterRoom(EmptyBonus);
   pass(2);
   EXPECT_EQ(textsOn(bar()), (Texts{"4", "50", "1,000", "3"}));
+  auto hear = [](float jackpot) {
+    AmfOutput output;
+    output.writeFloat(jackpot);
+    output.writeInt(0);
+    AmfInput input(output.bytes());
+    auto reply = make<ZaviJackpot>();
+    reply->readExternal(input);
+    VarloContext::ME->engineDataHandler.dispatch(reply);
+  };
+  hear(200);
+  EXPECT_EQ(textsOn(bar()), (Texts{"4", "50", "1,000", "20"}));
   pressStake();
   pass(1);
   pressStake();
@@ -168,13 +180,13 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
   EXPECT_EQ(textsOn(bar()), (Texts{"12", "150", "3,000", "100%"}));
   EXPECT_EQ(picturesOn(*room().cardPanel, "cartela3"), 4);
   pass(0.5);
-  EXPECT_EQ(textsOn(bar()), (Texts{"12", "150", "3,000", "30"}));
+  EXPECT_EQ(textsOn(bar()), (Texts{"12", "150", "3,000", "200"}));
 
   standOn(DoublePayoutBonus);
-  EXPECT_EQ(textsOn(bar()), (Texts{"12", "300", "3,000", "30"}));
+  EXPECT_EQ(textsOn(bar()), (Texts{"12", "300", "3,000", "200"}));
   EXPECT_EQ(picturesOn(bar(), "barradobro"), 1);
   standOn(BoxPatternBonus);
-  EXPECT_EQ(textsOn(bar()), (Texts{"240", "12", "150", "3,000", "30"}));
+  EXPECT_EQ(textsOn(bar()), (Texts{"240", "12", "150", "3,000", "200"}));
   EXPECT_EQ(picturesOn(bar(), "barradobro"), 0);
   EXPECT_NEAR(middleOf(bar()).x, 384, 1);
 }

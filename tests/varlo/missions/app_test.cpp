@@ -323,6 +323,11 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   makeVip(bia);
   act(bia, MarathonTeamAction::CREATE);
   act(bia, MarathonTeamAction::INVITE, 0, userOf(bia, player()));
+  Person cid(local, "Cid", 5);
+  befriend(cid);
+  makeVip(cid);
+  act(cid, MarathonTeamAction::CREATE);
+  act(cid, MarathonTeamAction::INVITE, 0, userOf(cid, player()));
   // both players have lost their VIP level, but former VIP players may still join a team
   skip(31 * DAY + 40 * MINUTE);
   VarloContext::ME->loginDataSource->send(inPortuguese());
@@ -341,10 +346,13 @@ TEST_F(MissionsInTheApp, AnInvitationIsAcceptedAndTheTeamLeftAgain) {
   EXPECT_TRUE(shows(Dictio::get("startsIn")));
   picture("app_missions_marathon_announced");
   tapText(Dictio::get("marathonCheckInvites"));
-  tapText(Dictio::get("Accept"));
-  answerDialog();
-  settle();
-  ASSERT_TRUE(marathons().engaged());
+  act(bia, MarathonTeamAction::UNINVITE, 0, userOf(bia, player()));
+  for (bool stands : {false, true}) {
+    tapText(Dictio::get("Accept"));
+    answerDialog();
+    settle();
+    ASSERT_EQ(marathons().engaged(), stands) << "the first one that he accepts was withdrawn";
+  }
   EXPECT_EQ(findAll<DisplayObject>([](auto& one) { return one.name() == "remove"; }).size(), 1u)
       << "only the administrator sends others away";
 

@@ -107,6 +107,8 @@ TEST_F(Jackpot, FollowsTheStakeAndChangesOnlyBetweenRounds) {
     ASSERT_TRUE(finishRound());
     EXPECT_EQ(session().jackpot().cashValue(), 3);
   }
+  tell(500);
+  EXPECT_EQ(session().jackpot().cashValue(), 50) << "no round runs";
   clock().pass(3600);
   EXPECT_FALSE(session().jackpot().validUpdate());
 }

@@ -200,6 +200,21 @@ TEST_F(RewardsTest, ALetterInTheLobbyLeadsToTheDailyBonusWhileAPartOfItIsReady) 
   }
 }
 
+TEST_F(RewardsTest, AGameThatStaysOpenOffersTheDailyBonusOncePerPart) {
+  reachLobby();
+  openDailyBonus();
+  collectDailyBonus();
+  closeScreens();
+  for (bool comes : {true, false}) {
+    if (comes) skip(24 * HOUR);
+    Pinger::ME->makePing();
+    settle();
+    EXPECT_EQ(opens(screens().NOTIFICATION, 10), comes);
+    closeScreens();
+    await("the card of the letter", [] { return find<InboxFeatureCard>(); });
+  }
+}
+
 TEST_F(RewardsTest, TheDailyBonusKnowsVipsAndLooksAfterItself) {
   reachLobby();
   auto locks = [] { return findAll<DailyBonusVipLock>().size(); };

@@ -327,6 +327,16 @@ TEST_F(TourneysTest, TheFirstRoundCountsWheneverTheHostLetsHimIn) {
   EXPECT_EQ(stakes, 4) << "its price counts, too";
 }
 
+TEST_F(TourneysTest, AfterTheClockWasSetBackThePresentOneCounts) {
+  comeToRunningOne();
+  clock().wall -= 3600 * 1000;
+  clock().pass(FINISH + 121 - START - 100);  // the one that he sees is over for two minutes
+  skipTo(START + 60);
+  awaitPhase(Tourney::RUNNING);
+  playRound(Script().win(Pattern::LINE_1, 10));
+  EXPECT_EQ(pointsOnHost(), 4);
+}
+
 TEST_F(TourneysTest, ALateAnswerToTheFormerAccountDoesNotKeepHimOut) {
   comeToRunningOne();
   auto late = make<TourneyBoughtIn>();

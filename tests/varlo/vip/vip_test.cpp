@@ -9,6 +9,7 @@
 #include "varlo/hud/vip/vip_packs.h"
 #include "varlo/hud/vip/vip_screen.h"
 #include "varlo/store/shopper.h"
+#include "varlo/zavi/kart/choose_kart.h"
 
 namespace varlo {
 namespace {
@@ -115,6 +116,33 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   expectedErrors = 0;
   reachLobby();
   EXPECT_EQ(status().consumableGlimlets, 11) << "what has arrived is not paid back";
+}
+
+TEST_F(VipTest, TheRoomKnowsANewLevelAtOnce) {
+  enterRoom();
+  auto reach = [](int level) {
+    auto status = make<VipStatus2>();
+    status->stars = level;
+    VipStatus2::ME = status;
+    hud<VipServices>()->notifyVipStatus(status);
+  };
+  for (int level : {1, 0}) {
+    reach(level);
+    EXPECT_TRUE(findPicture(level ? "barravipon" : "barravipoff"));
+  }
+  zavi::standOn(12, 0);
+  pass(0.1);
+  pressPlay();
+  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::DICE_READY));
+  pass(0.5);
+  chance().diceSums.push_back(2);
+  pressPlay();
+  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::KART_RACE));
+  pass(3.2);
+  auto& golden = *zavi::ChooseKart::ME->offers[2].button;
+  EXPECT_FALSE(golden.visible());
+  reach(1);
+  EXPECT_TRUE(golden.visible());
 }
 
 TEST_F(VipTest, ALetterLeadsWhoHasBoughtStarsToHisLevelWhichCountsWithoutTheCelebration) {

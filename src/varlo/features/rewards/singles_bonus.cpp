@@ -78,7 +78,10 @@ void SinglesBonusController::notice() {
   auto* services = bar();
   if (!services) return;
   services->updateBonus(bonus_);
-  if (std::exchange(collecting_, false)) services->notifyBonusCollect(bonus_);
+  // The server refuses a bonus that it does not find due, for example because its clock was set back. It then offers
+  // one to a player who still has too few coins.
+  bool refused = bonus_ && canRequestBonus();
+  if (std::exchange(collecting_, false) && !refused) services->notifyBonusCollect(bonus_);
 }
 
 void SinglesBonusController::watch() {
@@ -135,8 +138,8 @@ void SinglesLevelController::levelUp() {
   auto prize = money();
   if (!canLevelUp() || !prize) throw MorveskError("not enough experience");
   hud()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
-  // The flags below wait until the prize has arrived. In the other order, the prize would be lost if the
-  // program ended in between.
+  // The flags below are sent when the prize has arrived or its call has failed. In the other order, the prize
+  // would be lost if the program ended in between.
   MainStats::ME->dispatchUpdate(true);
   IFlagsController::ME->increment(SinglesIFlagsInventory::LEVEL);
   IFlagsController::ME->remove(SinglesIFlagsInventory::XP);

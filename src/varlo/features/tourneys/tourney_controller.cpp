@@ -116,11 +116,13 @@ void TourneyController::listener() {
 void TourneyController::updateTourneyStatus() {
   // The end of its countdown is heard a turn later. The player may have left meanwhile.
   if (!status_) return;
+  // The server may know nothing of the tournament any more, because its clock was set back.
+  constexpr double LATEST_END = -2 * Statics::MINUTE;
   auto tourney = status_->tourney;
   if (!countingPoints()) {
     drop();
     requestQueue();
-  } else if (!tourney->active()) {
+  } else if (!tourney->active() || tourney->millisToFinish() < LATEST_END) {
     if (tourney->phase != Tourney::TERMINATED) {
       Utils::log("UpdateTourneyStatus: invalid tourneyStatus.tourney.phase: " +
                  std::to_string(tourney->phase));

@@ -1,7 +1,9 @@
 #include "varlo/zavi/kart/choose_kart.h"
 
 #include "domain/context/context.h"
+#include "domain/context/game_services.h"
 #include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/zavi/common/sounds.h"
@@ -21,6 +23,7 @@ void ChooseKart::draww() {
   int x = 20;
   for (auto& offer : offers) addOffer(offer, std::exchange(x, x + 246));
   topChild(buttons_);
+  VarloEvents::ME->UPDATE_VIP_STATUS.listen({this, &ChooseKart::updateVip});
   deactivate();
 }
 
@@ -66,11 +69,17 @@ void ChooseKart::addPrize(Component& panel, const StatsMoney& prize) {
   }
 }
 
-void ChooseKart::activate(Callback<const KartColor&> callback, bool isVip) {
+/// The player may become VIP while he looks at the karts.
+void ChooseKart::updateVip() {
+  bool vip = GameServices::ME->vipStars() > 0;
+  if (vipSign_) vipSign_->visible(!vip);
+  if (offers[2].button) offers[2].button->visible(vip);
+}
+
+void ChooseKart::activate(Callback<const KartColor&> callback) {
   chooseCallback_ = std::move(callback);
   auto& [red, green, yellow] = offers;
-  if (vipSign_) vipSign_->visible(!isVip);
-  if (yellow.button) yellow.button->visible(isVip);
+  updateVip();
   for (const auto& offer : offers) show(offer.paint);
   turnButtons(true);
   show(title_);

@@ -24,7 +24,7 @@ class ChooseKart : public Component {
   ChooseKart() { singleton(ME, this); }
 
   /// Shows the three karts. `callback` is called with the kart that the player has chosen.
-  void activate(Callback<const KartColor&> callback, bool isVip);
+  void activate(Callback<const KartColor&> callback);
   /// Hides the choice of karts at once. Called when the screen of the race closes.
   void deactivate();
 
@@ -44,6 +44,7 @@ class ChooseKart : public Component {
  private:
   void addOffer(Offer& offer, int x);
   static void addPrize(Component& panel, const StatsMoney& prize);
+  void updateVip();
   void turnButtons(bool on);
   void choose(const Offer& offer);
 

@@ -126,9 +126,7 @@ void KartRace::dispose() {
 
 // --- to the start
 
-void KartRace::offerCars() {
-  choice_->activate({this, &KartRace::chooseKartCallback}, GameServices::ME->vipStars() > 0);
-}
+void KartRace::offerCars() { choice_->activate({this, &KartRace::chooseKartCallback}); }
 
 void KartRace::chooseKartCallback(const KartColor& color) {
   if (color_) return;
@@ -219,6 +217,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   slot_->deactivate();
   juggler->tween(logo_, 0.3, emblemAt(756, 0.75));
   if (!won) return;
+  Sounds::ME->playFx(SoundID::KART_BOOST_BIG);
   addFlag(true);
   playSteps({{2.0, {this, &KartRace::showContratulations}}});
 }

@@ -4,6 +4,7 @@
 #include "domain/player/player_info.h"
 #include "engine/net/remote_connector.h"
 #include "varlo/games/games.h"
+#include "varlo/zavi/screen/prizes/jackpot_panel.h"
 #include "varlo/zavi/session/jackpot.h"
 #include "varlo/zavi/session/zavi_engine.h"
 
@@ -72,6 +73,9 @@ void ZaviController::onWelcome(const Ref<GameWelcome>& welcome) {
   doMainCallback();
 }
 
-void ZaviController::onJackpot(const Ref<ZaviJackpot>& jackpot) { ZaviJackpotSession::ME->jackpot(jackpot); }
+void ZaviController::onJackpot(const Ref<ZaviJackpot>& jackpot) {
+  ZaviJackpotSession::ME->jackpot(jackpot);
+  if (JackpotPanel::ME) JackpotPanel::ME->update();
+}
 
 }  // namespace varlo::zavi

@@ -99,7 +99,8 @@ void ZaviJackpotSession::addJuice(int coins) {
 int ZaviJackpotSession::consumeJuice() { return wholeCash(std::trunc(std::exchange(juice_, 0))); }
 
 void ZaviJackpotSession::jackpot(const Ref<ZaviJackpot>& reply) {
-  if (!std::exchange(next_, reply)) walkJackpot();
+  bool first = !std::exchange(next_, reply);
+  if (first || !ZaviEngine::ME->round) walkJackpot();
 }
 
 void ZaviJackpotSession::walkJackpot() {

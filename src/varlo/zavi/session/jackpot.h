@@ -96,8 +96,8 @@ class ZaviJackpotSession : public PatternLinkage {
   int consumeJuice();
 
   const ZaviJackpot& jackpot() const { return *current_; }
-  /// Takes the jackpot that the server has sent. The first one is used at once. Later ones wait for
-  /// `walkJackpot`, so that the jackpot does not change during a round.
+  /// Takes the jackpot that the server has sent. Only the first one changes it during a round. Others wait for
+  /// `walkJackpot` then.
   void jackpot(const Ref<ZaviJackpot>& reply);
   void walkJackpot();
   void request();

@@ -106,10 +106,7 @@ void MarathonInvites::fillRow(const Ref<MarathonTeam>& team, Component& row) {
   addRowButton(row, "Accept", {this, [this, team] {
                                  if (!hud()->checkId()) return;
                                  askFirst(Dictio::get("marathonJoinTeam", {{"teamName", team->name}}),
-                                          {this, [this, team] {
-                                             MarathonController::ME->accept(*team);
-                                             ACCEPTED.dispatch();
-                                           }});
+                                          {this, [team] { MarathonController::ME->accept(*team); }});
                                }});
 }
 

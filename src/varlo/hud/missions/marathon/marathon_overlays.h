@@ -29,7 +29,6 @@ class IconGroupComp : public MarathonPage {
 class MarathonInvites : public MarathonPage {
  public:
   MarathonInvites() : MarathonPage("marathoninvites") {}
-  Event<> ACCEPTED{"ACCEPTED"};
   void updateList(const Ref<MarathonTeamInvites>& invites);
 
  protected:

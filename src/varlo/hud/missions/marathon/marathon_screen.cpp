@@ -24,7 +24,6 @@ void MarathonScreen::draww() {
   scale(VarloStatics::SCALE_MIRSOLEN());
 
   marathonsBottom_->CHECK_INVITES.listen({this, [this] { showInvites(true); }});
-  marathonInvites_->ACCEPTED.listen({this, [this] { showInvites(false); }});
   marathonsBottom_->ADD_FRIEND.listen({this, [this] { missionsFriends_->show(); }});
   marathonsBottom_->CHOOSE_ICON.listen({this, [this] { iconGroup_->show(); }});
   iconGroup_->CHOSEN.listen({this, &MarathonScreen::onIconChosen});
@@ -53,6 +52,7 @@ void MarathonScreen::showInvites(bool on) {
 void MarathonScreen::updateMyMarathonTeam(const Ref<MarathonTeam>& team) {
   marathonsFull_->updateMyMarathonTeam(team);
   marathonsBottom_->updateMyMarathonTeam(team);
+  if (team) showInvites(false);
 }
 
 void MarathonScreen::updateMyMarathonTeamInvites(const Ref<MarathonTeamInvites>& invites) {

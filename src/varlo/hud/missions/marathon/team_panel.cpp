@@ -55,7 +55,8 @@ void MarathonInputTeam::createTeam() {
 }
 
 void MarathonInputTeam::setupForTeam(const std::string& name) {
-  bool writing = accept_->visible() && !given_.empty();
+  bool writing =
+      (accept_->visible() || input_->input().hasFocus()) && !given_.empty() && input_->text() != given_;
   given_ = name;
   if (!writing) {
     input_->updatePlaceholder(Dictio::upper("marathonTeamName"));

@@ -18,7 +18,7 @@ void BigBall::draww() {
   label_ = addText(120, 120, "", Fonts::SOURCE_SANS_PRO_BLACK_99,
                    {{FONT_SIZE, MorveskContext::ME->oneHandExtended ? 85 : 99}, {WORD_WRAP, false}}, middle);
   word_ = addText(106, 80, Dictio::upper("chooseANumber"), Fonts::OPENSANS_EXTRA_BOLD,
-                  {{FONT_SIZE, 24}, {COLOR, 0xE3732B}, {RESIZE_OFFSET, true}}, middle, unseen);
+                  {{FONT_SIZE, 21}, {COLOR, 0xE3732B}, {RESIZE_OFFSET, true}}, middle, unseen);
   symbol_ = addImage("exspecialsimbol", {{CENTER_PIVOTS, true}}, unseen);
 }
 

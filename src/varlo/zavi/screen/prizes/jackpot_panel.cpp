@@ -1,6 +1,7 @@
 #include "varlo/zavi/screen/prizes/jackpot_panel.h"
 
 #include "domain/context/game_services.h"
+#include "domain/varlo_statics.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
@@ -28,7 +29,6 @@ Ref<MorveskTextField> addAmount(Component& to, int x, int width) {
 }  // namespace
 
 void JackpotPanel::draww() {
-  int stars = GameServices::ME->vipStars();
   strip_ = addComp();
   strip_->addImage("barrasuperior");
   // the field with the payout of the box pattern, at the left end of the panel
@@ -45,20 +45,29 @@ void JackpotPanel::draww() {
 
   auto vip = strip_->addComp<TouchableComponent>(
       {{X, 3 * BAR_FIELD}, {ENABLED, true}, {RELEASE, {this, &JackpotPanel::onVip}}});
-  vip->addImage(stars > 0 ? "barravipon" : "barravipoff");
+  vipField_ = vip->addComp();
   jackpot_ = addAmount(*vip, 50, 106);
   percentage_ = addAmount(*vip, 50, 106);
   hide(percentage_);
-  if (stars > 0) addStars(stars);
+  vipTag_ = strip_->addComp({{X, 3 * BAR_FIELD + 60}, {Y, 34}, {TOUCHABLE, false}});
+  updateVip();
+  VarloEvents::ME->UPDATE_VIP_STATUS.listen({this, [this] {
+                                               // while the room closes, its pictures are gone already
+                                               if (ZaviEngine::ME->newRound) updateVip();
+                                             }});
 
   updateBonus();
 }
 
-void JackpotPanel::addStars(int stars) {
-  auto tag = strip_->addComp({{X, 3 * BAR_FIELD + 60}, {Y, 34}, {TOUCHABLE, false}});
-  tag->addImage("tarja_jack_vip" + std::to_string(stars));
-  tag->addText(42, 26, "+" + std::to_string(JackpotMarkupController::ME->myPercentageMarkup()) + "%",
-               Fonts::PTSANS_BOLD_CHAT_22, Lettering::line(22), Lettering::around(76, 13));
+void JackpotPanel::updateVip() {
+  int stars = GameServices::ME->vipStars();
+  vipField_->removeChildren(0, -1, true);
+  vipTag_->removeChildren(0, -1, true);
+  vipField_->addImage(stars > 0 ? "barravipon" : "barravipoff");
+  if (stars < 1) return;
+  vipTag_->addImage("tarja_jack_vip" + std::to_string(stars));
+  vipTag_->addText(42, 26, "+" + std::to_string(JackpotMarkupController::ME->myPercentageMarkup()) + "%",
+                   Fonts::PTSANS_BOLD_CHAT_22, Lettering::line(22), Lettering::around(76, 13));
 }
 
 void JackpotPanel::update() {

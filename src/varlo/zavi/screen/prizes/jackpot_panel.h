@@ -39,7 +39,8 @@ class JackpotPanel : public TouchableComponent {
     Ref<MorveskTextField> amount;
   };
 
-  void addStars(int stars);
+  /// Shows whether the player plays for the jackpot.
+  void updateVip();
   void onVip();
 
   Ref<Component> box_;
@@ -47,6 +48,8 @@ class JackpotPanel : public TouchableComponent {
   Ref<Component> strip_;
   Field line_, doubleLine_, full_;
   Ref<MorveskImage> doubled_;
+  Ref<Component> vipField_;
+  Ref<Component> vipTag_;
   Ref<MorveskTextField> jackpot_;
   Ref<MorveskTextField> percentage_;
 };

@@ -179,7 +179,7 @@ void BingoPrize::draww() {
   addWord();
   stars_ = addComp();
   cash_ = addComp();
-  addBadge();
+  badge_ = addComp({{VISIBLE, false}});
 }
 
 void BingoPrize::addWord() {
@@ -193,8 +193,8 @@ void BingoPrize::addWord() {
   word_->pivotX(wide / 2);
 }
 
-void BingoPrize::addBadge() {
-  badge_ = addComp({{VISIBLE, false}});
+void BingoPrize::fillBadge() {
+  badge_->removeChildren(0, -1, true);
   int stars = GameServices::ME->vipStars();
   if (stars < 1) return;
   badge_->addImage("vipjack" + std::to_string(stars) + "_sk",
@@ -207,6 +207,7 @@ void BingoPrize::addBadge() {
 void BingoPrize::animate(bool vip) {
   rest();
   dim(0.6);
+  fillBadge();
   show(badge_);
   lights_->start();
   shower_->start(90);

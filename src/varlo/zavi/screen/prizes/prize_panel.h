@@ -72,7 +72,7 @@ class BingoPrize : public Celebration {
 
  private:
   void addWord();
-  void addBadge();
+  void fillBadge();
   void addStars(bool vip);
   void burstStar(int index);
   void shake();
