@@ -268,8 +268,8 @@ Door::Door(std::size_t places) : lines_(std::make_unique<Lines>(*this, places)) 
     // hosts share the port.
     int yes = 1;
     ::setsockopt(socket, SOL_SOCKET, SO_REUSEADDR, &yes, sizeof yes);
-    // The system keeps callers who say nothing. Otherwise each of them would take a thread, and the next
-    // player would have to wait for the threads of hundreds.
+    // The system hands over a connection only when something has been said on it. Otherwise each silent caller
+    // would take a thread, and the next player would have to wait for hundreds of them.
     int seconds = MILLIS_FOR_A_REQUEST / 1000;
     ::setsockopt(socket, IPPROTO_TCP, TCP_DEFER_ACCEPT, &seconds, sizeof seconds);
   });

@@ -9,7 +9,7 @@ namespace host {
 
 namespace {
 
-/// Whether the player has not had a prize completely.
+/// The condition for a prize that was not offered yet, or whose money is not all booked.
 const std::string IS_OPEN = "(offered IS NULL OR cash + coins > 0)";
 /// The player's open prizes, the oldest first. Only so many are looked at, because a hacked program can win
 /// any number. The others follow when these have been booked.

@@ -10,8 +10,8 @@ namespace host {
 
 namespace {
 
-/// The languages, by the beginning of the locale. Only languages with all texts are here. Other players get
-/// English.
+/// The locale of the texts, and the telephone code, by the beginning of the player's locale. Languages without texts
+/// of their own read English.
 constexpr std::pair<std::string_view, Language> LANGUAGES[] = {
     {"en", {"en_US", "1"}},  {"pt", {"pt_BR", "55"}}, {"es", {"en_US", "52"}},
     {"fr", {"en_US", "33"}}, {"it", {"en_US", "39"}}, {"de", {"en_US", "49"}}};

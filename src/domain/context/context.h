@@ -41,6 +41,7 @@ class MorveskContext : public RemoteContext {
   bool production() const;
   bool homolog() const;
   bool local() const { return !homolog() && !production(); }
+  /// True in both programs here. False only inside a page of the social network.
   bool mobile() const;
   bool network() const override;
   bool facebook() const;

@@ -10,8 +10,9 @@ namespace {
 
 /// In this time, in seconds, a desktop shows a frame, unless the computer is busy.
 constexpr double TIME_TO_SHOW = 0.12;
-/// A desktop that has answered so many questions, one after the other, had the time to show a frame as well. The
-/// clock alone does not tell that: a busy desktop may be late by seconds, with windows that can be seen.
+/// A desktop that has answered so many requests (`wl_display_sync`), one after the other, since it got the frame,
+/// had the time to show it as well. The clock alone does not tell that: a busy desktop may be late by seconds,
+/// with windows that can be seen.
 constexpr int ENOUGH = 4;
 
 }  // namespace

@@ -20,16 +20,9 @@ using FontNames = std::vector<std::string>;
 /// A pack: the pictures, data and fonts that one part of the game loads and frees together. A screen finds a
 /// picture by its name, whichever pack contains it.
 ///
-/// A screen loads the pack when it opens, and releases it when it closes:
-///
-///   HudAssets::ME->vip.loadAtlases();
-///   …
-///   HudAssets::ME->vip.dispose();
-///
-/// On a phone `loadAtlases` loads nothing and only calls its callback. The content loaders load the pack from
-/// downloaded files before the screen opens.
-///
-/// The pack frees its pictures when the last screen has released it.
+/// The content loaders (`mob/loaders/`) load the pack before a screen that needs it opens, and release it when that
+/// closes. The pack frees its pictures when the last screen has released it. `loadAtlases` loads something only
+/// inside a page of the social network.
 class Assets : public engine::AbstractAssets {
  public:
   explicit Assets(std::string id);

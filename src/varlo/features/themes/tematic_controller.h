@@ -47,7 +47,8 @@ class TematicController : public Object {
   /// Loads the seasonal picture for the bottom of the screen.
   void loadBottomTematic(const Receiver& container, Callback<> callBack = {});
   void bgLoadCallback() { std::exchange(backgroundCallback_, {})(); }
-  /// Loads the theme's particle effect. The callback is not called if the theme has none.
+  /// Loads the theme's particle effect. The callback is not called if the theme has none, or its files cannot be
+  /// loaded.
   void checkParticles(ParticlesCallback callback);
 
  private:

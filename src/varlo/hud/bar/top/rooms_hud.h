@@ -34,7 +34,7 @@ class RoomsHud : public Hud {
   AutoBuyButton& autoBuyButton() override;
 
   void updateMoney() override;
-  /// Updates the level bar. Requests the level's prizes when the player has enough experience.
+  /// Updates the level bar. Opens the page with the next level's prizes when the player has enough experience.
   void updateXP(bool tryToLevelUp = true) override;
   void setCurrentLevel() override;
   void levelUp(int newLevel) override;

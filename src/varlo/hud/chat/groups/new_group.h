@@ -47,7 +47,7 @@ class NewGroup : public TouchableComponent {
   /// Shows the form, and closes the list of friends.
   void show();
   void hide();
-  /// Clears the form.
+  /// Clears the form and leads back to the list of chats.
   void close();
   /// Enables or disables the input for the group's name. It is disabled while the chat is not available.
   void enableInputText(bool on);
