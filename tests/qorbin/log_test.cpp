@@ -102,6 +102,22 @@ TEST_F(Log, TheCallStackTellsWhereEachFrameLies) {
   EXPECT_THAT(Utils::getStackTrace(), testing::ContainsRegex("qorbin_tests\\+0x[0-9a-f]+\n"));
 }
 
+TEST_F(Log, AnErrorTellsWhereItHasArisen) {
+  std::function<void(int)> dig = [&](int depth) {
+    if (depth == 0) throw Error("deep");
+    dig(depth - 1);
+  };
+  auto levels = [&](int depth) -> std::ptrdiff_t {
+    try {
+      dig(depth);
+    } catch (const Error& error) {
+      return std::ranges::count(Utils::getStackTrace(error), '\n');
+    }
+    return 0;
+  };
+  EXPECT_GE(levels(5), levels(0) + 5);
+}
+
 TEST_F(Log, GoesToTheRemoteLogOnceItIsOn) {
   std::vector<std::string> remote;
   Object owner;

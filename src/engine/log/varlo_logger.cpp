@@ -37,7 +37,7 @@ void VarloLogger::logError(const std::exception& error, const std::string&, bool
   if (fatal && !context.shouldCatchErrors() && std::current_exception()) throw;
   int& count = context.errorCount();
   if (count > 0 && std::string_view(error.what()).find("1009") != std::string_view::npos) fatal = true;
-  std::string text = report();
+  std::string text = report(error);
   Utils::print(text);
 
   auto* known = dynamic_cast<const Error*>(&error);
@@ -68,9 +68,9 @@ void VarloLogger::send(const std::exception& error, bool fatal, std::string text
 
 /// Describes the state of the program for an error report. When describing the session throws, that error
 /// stands at the end of the text, and the parts after it are missing.
-std::string VarloLogger::report() const {
+std::string VarloLogger::report(const std::exception& error) const {
   auto& context = *RemoteContext::ME;
-  std::string text = line(Utils::getStackTrace());
+  std::string text = line(Utils::getStackTrace(error));
   text += "remote=" + Utils::formattedDate() + "\n";
   text += "lifeSpan=" + std::to_string(Utils::lifeSpanInMillis() / 1000) + "\n";
   try {

@@ -37,7 +37,7 @@ class VarloLogger : public Logger {
   Callback<> fatalErrorCallback;
 
  private:
-  std::string report() const;
+  std::string report(const std::exception& error) const;
   bool mayReport(int errorId);
   void send(const std::exception& error, bool fatal, std::string report, Dumps* dumps);
 

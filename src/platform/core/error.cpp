@@ -2,7 +2,14 @@
 
 #include <cstdio>
 
+#include <execinfo.h>
+
 namespace platform {
+
+Error::Error(std::string message, int id, std::string name)
+    : id(id), name(std::move(name)), message(std::move(message)), stack(32) {
+  stack.resize(static_cast<std::size_t>(backtrace(stack.data(), static_cast<int>(stack.size()))));
+}
 
 namespace {
 

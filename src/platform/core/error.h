@@ -2,6 +2,7 @@
 
 #include <exception>
 #include <string>
+#include <vector>
 
 #include "platform/core/callback.h"
 
@@ -10,13 +11,13 @@ namespace platform {
 /// The base of all errors that the program throws.
 class Error : public std::exception {
  public:
-  explicit Error(std::string message, int id = 0, std::string name = "Error")
-      : id(id), name(std::move(name)), message(std::move(message)) {}
+  explicit Error(std::string message, int id = 0, std::string name = "Error");
   const char* what() const noexcept override { return message.c_str(); }
 
   int id;
   std::string name;
   std::string message;
+  std::vector<void*> stack;  ///< the calls that have led to it
 };
 
 /// Sets the function that gets all uncaught errors. The start-up sets it; until then they are printed to the

@@ -4,6 +4,7 @@
 #include <array>
 #include <cstdio>
 #include <cstdlib>
+#include <span>
 
 #include <cxxabi.h>
 #include <dlfcn.h>
@@ -69,15 +70,19 @@ std::string nameOfFrame(void* address) {
   return plain ? plain.get() : info.dli_sname;
 }
 
-/// One line for each stack frame. Frame 0 is this function, frame 1 its caller.
+/// One line for each stack frame.
+std::string textOf(std::span<void* const> frames) {
+  std::string text;
+  for (void* frame : frames) text += (text.empty() ? "" : "\n") + nameOfFrame(frame);
+  return text;
+}
+
+/// Frame 0 is this function, frame 1 its caller.
 [[gnu::noinline]] std::string stackText(int first, int length) {
   std::array<void*, 64> frames{};
   int count = backtrace(frames.data(), static_cast<int>(frames.size()));
-  std::string text;
-  for (int i = first; i < count && i - first < length; ++i) {
-    text += (i > first ? "\n" : "") + nameOfFrame(frames[static_cast<std::size_t>(i)]);
-  }
-  return text;
+  first = std::min(first, count);
+  return textOf({frames.data() + first, static_cast<std::size_t>(std::min(length, count - first))});
 }
 
 }  // namespace
@@ -164,6 +169,10 @@ void Utils::logStackTrace(std::string_view title) {
 }
 
 std::string Utils::getStackTrace() { return stackText(2, 64); }
+std::string Utils::getStackTrace(const std::exception& error) {
+  auto* known = dynamic_cast<const Error*>(&error);
+  return known ? textOf(known->stack) : stackText(2, 64);
+}
 std::string Utils::getCallerStack(int depth, int length) {
   return "\n" + stackText(1 + std::clamp(depth, 1, 64), length);
 }

@@ -60,6 +60,8 @@ class Utils {
   static void console(std::string_view title, std::string_view body = {});
   static void logStackTrace(std::string_view title = {});
   static std::string getStackTrace();
+  /// Tells where the error has arisen. Of other errors than `Error`, only the present stack is known.
+  static std::string getStackTrace(const std::exception& error);
   /// Returns `length` lines of the call stack. A `depth` of 1 starts with the calling function, 2 with its
   /// caller.
   static std::string getCallerStack(int depth, int length);
