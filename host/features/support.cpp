@@ -71,13 +71,14 @@ class SupportDesk {
   /// open ticket.
   int chatFor(int player) {
     if (!operates(player)) return player;
-    for (const auto& row :
-         database_.run("SELECT player FROM openTickets WHERE player != ? ORDER BY id", {player})) {
+    auto open = database_.run("SELECT player FROM openTickets WHERE player != ? ORDER BY id", {player});
+    for (const auto& row : open) {
       int chat = row.integer(0);
       auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ? AND kind IN (?, ?)",
                                    {chat, MESSAGE, EVENT});
       if (owes({chat, player}, READ) || last / 1000 + SHOWN > desk_.now()) return chat;
     }
+    if (!open.empty()) return open[0].integer(0);
     return seats_[player].chat ? seats_[player].chat : player;
   }
 

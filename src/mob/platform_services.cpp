@@ -26,7 +26,7 @@ FBServices::FBServices(const Platform& platform) : platform_(platform) {
 
 std::string FBServices::retrieveUserPictureURL(const std::string& uid, const std::string& type,
                                                int size) const {
-  std::string picture = GRAPH_ADDRESS + GRAPH_VERSION + uid + "/picture?";
+  std::string picture = GRAPH_ADDRESS + GRAPH_VERSION + (uid.empty() ? "null" : uid) + "/picture?";
   if (size <= 0) return picture + "type=" + (type.empty() ? "large" : type);
   std::string pixels = std::to_string(size);
   return picture + "height=" + pixels + "&width=" + pixels;

@@ -446,10 +446,12 @@ TEST_F(TextTest, OnlyDevelopersGetThePanel) {
   step();
   picture("console");
   double x = 150 - 52 + 25, y = 100 + 15 + 7;  // the number beside "x:"
-  press(x, y);
-  drag(x + 30, y);
-  release(x + 30, y);
-  EXPECT_EQ(box->x(), 480);
+  for (double moved : {480, 510}) {
+    press(x, y);
+    drag(x + 30, y);
+    release(x + 30, y);
+    EXPECT_EQ(box->x(), moved);
+  }
   EXPECT_EQ(box->alpha(), 0.5);
   MorveskContext::ME->platformServices(nullptr);
 }

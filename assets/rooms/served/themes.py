@@ -5,7 +5,7 @@ THEME = "tematic/summer"
 CONFIG = """<config>
   <tematic>
     <theme name="summer" workingLanguages="en_US,pt_BR" particle="petals"
-           startDay="1" startMonth="0" endDay="31" endMonth="11">
+           startDay="0" startMonth="0" endDay="32" endMonth="11">
       <game name="lobby">
         <top><img name="top.png" y="52"/></top>
         <bottom><img name="bottom.png"/></bottom>

@@ -4,6 +4,7 @@
 #include <string>
 
 #include "domain/navigation/screens.h"
+#include "platform/scene/display_object.h"
 #include "qorbin/events/event.h"
 
 namespace varlo {
@@ -21,6 +22,11 @@ class NavigationServices : public Object {
   virtual PrimaryScreen* primary() const = 0;
   virtual SecondaryScreen* secondary() const { return nullptr; }
   virtual PopupScreen* popup() const { return nullptr; }
+  /// The class of what the primary screen shows; "" while there is nothing.
+  std::string primaryClass() const {
+    auto shown = primary() ? primary()->component() : nullptr;
+    return shown ? std::string(classOf(*shown)) : "";
+  }
   template <class... Screens>
   bool checkSecondary(const Screens&... screens) const {
     return ((secondary() == &screens) || ...);
@@ -77,7 +83,7 @@ class NavigationServices : public Object {
   /// Opens a bingo room, or builds it anew if it is open already. Throws for other kinds of games, such as
   /// video bingo.
   virtual void reloadGame(const Gamee& game) {}
-  /// Rebuilds the current room after an error.
+  /// Builds the game anew, after an error or for another account. With many rooms, this leads to the lobby.
   virtual void reload() {}
   /// Whether the list of tournaments is requested when a room opens. The program with one room does not do
   /// that.

@@ -1,6 +1,7 @@
 #include "view/console/panel.h"
 
 #include <algorithm>
+#include <utility>
 
 #include "platform/data/json.h"
 
@@ -142,9 +143,9 @@ void ConsolePanel::addItem(const std::string& name, const Value::Record& propert
       if (auto* down = event.getTouch(*button.get(), TouchPhase::BEGAN)) from = down->global.x;
       auto* moved = event.getTouch(*button.get(), TouchPhase::MOVED);
       if (!moved) return;
-      double now = number + (moved->global.x - from) * ConsoleData::ME->displacement;
-      ConsoleData::ME->set(name, property, now);
-      static_cast<TextField*>(button->getChildAt(1).get())->text(numberToText(now));
+      number += (moved->global.x - std::exchange(from, moved->global.x)) * ConsoleData::ME->displacement;
+      ConsoleData::ME->set(name, property, number);
+      static_cast<TextField*>(button->getChildAt(1).get())->text(numberToText(number));
       input_->text(ConsoleData::ME->toJson());
       ConsoleData::ME->UPDATE.dispatch();
     };

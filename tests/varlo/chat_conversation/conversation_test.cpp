@@ -166,7 +166,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   // The message arrives, but its answer is cut off. The app learns only from the next load that the message
   // has arrived.
   local.server.faults.next(host::Fault::CUT);
-  typeMessage("See you");
+  typeMessage("See\nyou");
   key(13);
   await("its failure", [] { return shows(Dictio::get("zuvNotSent")); });
   pass(1);
@@ -321,6 +321,8 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_FALSE(below("Bea"));
   EXPECT_TRUE(below("Cid (the Kid)"));
   EXPECT_TRUE(below("Dóra"));
+  change(group, cid.id, reads);
+  await("that he has read it", [&] { return !below("Cid (the Kid)"); });
 
   hud<ZuvServices>()->goToZuvGiftList();
   settle();

@@ -88,7 +88,7 @@ TEST_F(LobbyTest, WhoPressesPlayUntilTheRoomIsThereHasPaidForNoRound) {
     EXPECT_EQ(coins(), before) << "one press every " << pause << " s";
     hands.pass(1.2);
     hands.click(at);
-    EXPECT_LT(coins(), before) << "the room's button stands at the same place";
+    EXPECT_TRUE(zavi::ZaviEngine::ME->round) << "the room's button stands at the same place";
     ASSERT_TRUE(finishRound());
     leaveRoom();
   }

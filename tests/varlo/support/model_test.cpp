@@ -25,7 +25,6 @@ struct SupportModel : World {
   auto write(bool mine) { return add<QuiboMessage>(mine, "hello"); }
   void tell(bool mine, const std::string& text) { add<QuiboMetaMessage>(mine, text); }
 
-  static constexpr int MINUTE = 60;
   QuiboChat chat;
 };
 
@@ -57,15 +56,11 @@ TEST_F(SupportModel, NoticesMarkWhatTheirReaderHasSeen) {
   EXPECT_FALSE(chat.hasMessageToNotifyRead());
 }
 
-TEST_F(SupportModel, ATicketShowsWhileItsLastWordIsFreshOrUnread) {
+TEST_F(SupportModel, ATicketShowsUntilItIsClosed) {
   EXPECT_FALSE(chat.shouldDisplay());
   write(false);
-  clock().pass(31 * MINUTE);
-  EXPECT_TRUE(chat.shouldDisplay()) << "unread";
   tell(true, R"({"read":{}})");
-  EXPECT_FALSE(chat.shouldDisplay());
-  write(true);
-  clock().pass(29 * MINUTE);
+  clock().pass(3600);
   EXPECT_TRUE(chat.shouldDisplay());
   tell(true, R"({"zip":{"rating":4}})");
   tell(false, R"({"read":{}})");

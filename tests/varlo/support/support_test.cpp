@@ -104,9 +104,13 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   EXPECT_EQ(QuiboController::ME->chat()->unreadMessages(), 1);
   EXPECT_FALSE(holds(poll(olga), R"({"read")"));
   picture("app_support_row");
+  skip(31 * 60);
   tapOn<QuiboChatItem>();
   awaitLine(Dictio::get("unreadMessage", {{"num", 1}}));
   EXPECT_TRUE(holds(poll(olga), R"({"read")"));
+  key(App::BACK);
+  ASSERT_TRUE(find<QuiboChatItem>()) << "an old answer, but he has just read it";
+  tapOn<QuiboChatItem>();
 
   tapOn<QuiboZipButton>();
   ASSERT_TRUE(opens(Screens::ME->QUIBORATE_POPUP));
@@ -171,6 +175,18 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
   awaitLine(opening("vip"));
   EXPECT_EQ(find<QuiboConversation>()->input->text(), "");
   EXPECT_FALSE(shows("My coins"));
+
+  // Another ticket comes before one that has been quiet for an hour, but not instead of it.
+  skip(61 * 60);
+  bea.send("qboko", {{"subject", "STORE"}});
+  await("the newer ticket", [&] { return QuiboController::ME->chat()->pid() == bea.id; });
+  bea.send("qbozi", {{"rating", 4}});
+  await("the older one", [&] { return QuiboController::ME->chat()->pid() == cid.id; });
+  tapOn<QuiboChatItem>();
+  tapOn<QuiboZipButton>();
+  settle();
+  EXPECT_FALSE(Screens::ME->QUIBORATE_POPUP.showing()) << "he rates nobody";
+  EXPECT_TRUE(holds(poll(cid), R"({"zip")"));
 }
 
 TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {

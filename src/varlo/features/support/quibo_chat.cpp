@@ -2,11 +2,9 @@
 
 #include <algorithm>
 
-#include "domain/player/player_info.h"
 #include "domain/texts/locale_manager.h"
 #include "platform/data/json.h"
 #include "qorbin/log/utils.h"
-#include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/support/quibo_controller.h"
@@ -22,11 +20,6 @@ void QuiboReply::fields(Fields& f) {
 
 bool QuiboAbstractMessage::mine() const {
   return (moderator != nullptr) == (QuiboController::ME->meAsModerator() != nullptr);
-}
-
-bool QuiboAbstractMessage::expired() const {
-  constexpr int HALF_AN_HOUR = 30 * Statics::MINUTE;
-  return Timestamp(localTime()).hasExpired(PlayerInfo::ME->isModerator() ? 2 * HALF_AN_HOUR : HALF_AN_HOUR);
 }
 
 Date QuiboAbstractMessage::localTime() const {
@@ -138,12 +131,7 @@ Ref<QuiboAbstractMessage> QuiboChat::lastShown() const {
   return found == messages.rend() ? nullptr : *found;
 }
 
-bool QuiboChat::shouldDisplay() const {
-  auto last = lastShown();
-  if (!last || zipped()) return false;
-  auto* message = dynamic_cast<QuiboMessage*>(last.get());
-  return (message && !message->readLocal) || !last->expired();
-}
+bool QuiboChat::shouldDisplay() const { return lastShown() && !zipped(); }
 
 void QuiboChat::fields(Fields& f) {
   QuiboReply::fields(f);

@@ -31,9 +31,6 @@ class QuiboAbstractMessage : public QuiboReply {
   /// Whether the item was written by this side of the chat: by the player or, on a moderator's device, by a
   /// moderator.
   bool mine() const;
-  /// Whether this message is older than half an hour (for moderators, one hour). After that time, a chat
-  /// without unread messages disappears from the list.
-  bool expired() const;
   /// When the item was written, by this device's clock. The current time for an item without a time.
   Date localTime() const;
 
@@ -64,7 +61,7 @@ struct Meta {
   std::string subject;
   std::string primary;
   std::string secondary;
-  int rating = 0;  ///< for a zipping, 0 to 4
+  int rating = 0;  ///< the player's, 0 to 4, when he closes the ticket
 };
 
 class QuiboMetaMessage : public QuiboAbstractMessage {
@@ -95,7 +92,7 @@ class QuiboChat : public QuiboReply {
   bool zipped() const;
   /// The newest visible item: a message, or the opening or closing of a ticket. May be null.
   Ref<QuiboAbstractMessage> lastShown() const;
-  /// Whether the chat appears in the list: the ticket is open, and its last item is unread or recent.
+  /// Whether the chat appears in the list: it has an open ticket.
   bool shouldDisplay() const;
 
   void fields(Fields& f) override;

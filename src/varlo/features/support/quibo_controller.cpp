@@ -149,6 +149,8 @@ bool QuiboController::kickoff(const std::string& subject) {
 }
 
 bool QuiboController::zip(int rating) {
+  // After a lost answer, a support moderator could close another player's ticket (see `post`).
+  if (meAsModerator_ && line_.stale()) return false;
   return ZuvController::ME->available() && send(make<QuiboZipping>(rating));
 }
 

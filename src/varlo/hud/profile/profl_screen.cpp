@@ -62,7 +62,8 @@ void ProflScreen::drawOwnProfile() {
 
   addStep(BADGES_VIP, make<ProflChangeBadge>())->onBadge = {this, &ProflScreen::onBadgePlace};
   proflPlaceBadge = addStep(BADGES_PLACE, make<ProflPlaceBadge>());
-  proflPlaceBadge->onAccepted = to(SETTINGS_STEP);
+  // a new player has not finished his profile yet
+  proflPlaceBadge->onAccepted = {this, [this] { step(renames() ? PHOTO_STEP : SETTINGS_STEP); }};
 }
 
 void ProflScreen::step(Step next) {

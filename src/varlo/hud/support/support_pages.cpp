@@ -35,7 +35,8 @@ void SupportPages::initQuiboChat(const std::string& subject) {
 
 void SupportPages::quiboZip() {
   Zuv::ME->turnZuv(false);
-  Screens::ME->QUIBORATE_POPUP.trigger();
+  if (!QuiboController::ME->meAsModerator()) return Screens::ME->QUIBORATE_POPUP.trigger();
+  if (!QuiboController::ME->zip(0)) notifyQuiboUnreachable();
 }
 
 // --- what the model tells

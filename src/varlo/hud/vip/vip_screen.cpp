@@ -49,9 +49,8 @@ void VipScreen::draww() {
   timeline_->LEVEL_REACHED.listen({this, &VipScreen::startAnimaLevelUp});
   packs_->BUILT.listen({description_.get(), &VipDescription::updatePacks});
 
-  auto* primary = navigator()->primary();
   Analytics::ME->track(
-      AnalEvent("VIP").withStrProp("vip_origin").withStrParam("screen", primary ? primary->id : ""));
+      AnalEvent("VIP").withStrProp("vip_origin").withStrParam("primary", navigator()->primaryClass()));
 }
 
 void VipScreen::update() {

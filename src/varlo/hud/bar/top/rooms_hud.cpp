@@ -155,9 +155,9 @@ void RoomsHud::reportLevel(int level) {
   if (level >= HIGHEST_SCORE) return;
   platform.submitLeaderboardScore("KM", level);
   if (std::ranges::count(MILESTONES, level) == 0 || PlayerInfo::ME->pid() == 0) return;
-  auto player = writeJson(Value::Record{{"customer_user_id", std::to_string(PlayerInfo::ME->pid())}});
+  auto player = writeJson(Value::Record{{"customer_user_id", PlayerInfo::ME->pid()}});
   Analytics::ME->track(
-      AnalEvent("KM_" + std::to_string(level)).withCategory("KM").withStrParam("player", player));
+      AnalEvent("KM_" + std::to_string(level)).withCategory("KM").withStrParam("km", player));
 }
 
 void RoomsHud::setCurrentLevel() {

@@ -106,7 +106,9 @@ bool ConversationPage::closeEmoticons() {
 void ConversationPage::onSend(const std::string& text) {
   // Emoji are converted to longer codes. If the text becomes too long, send it without converting.
   if (!sendMessage(EmoticonsUtils::convertByteToShort(text)) && !sendMessage(text)) return;
-  Sounds::ME->playFx(SoundID::ZUV_SEND, {}, 0, Sounds::SOUND_TRANSFORM_VOLUME_40);
+  Sounds::ME->playFx(SoundID::ZUV_SEND, {}, 0,
+                     ZuvController::ME->isPushEnabled() ? Sounds::SOUND_TRANSFORM_VOLUME_20
+                                                        : Sounds::SOUND_TRANSFORM_VOLUME_40);
   input->text("");
   turnDrawer(false);
   feed->follow();

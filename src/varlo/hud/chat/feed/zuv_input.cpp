@@ -123,7 +123,8 @@ void ZuvInput::sendMessage() {
   if (open_ && !line_) WANTED.dispatch();
   if (!sendButton_->visible()) return;
   focusMe();  // pressing the button has taken the focus from the field; give it back
-  SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", text())));
+  auto message = TextUtils::replaceChar("\n\r\t", " ", text());  // a message is one paragraph
+  SEND.dispatch(TextUtils::replaceChar("}", ")", TextUtils::replaceChar("{", "(", message)));
 }
 
 }  // namespace varlo

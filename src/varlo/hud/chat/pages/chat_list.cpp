@@ -26,7 +26,7 @@ void FriendSearch::draww() {
   box->shape(width - 2 * MARGIN, 46, 0xFFFFFF);
   inputText_ = addComp(make<InputField>(InputContext::inputChatListSearchFactory,
                                         Rectangle{MARGIN + 20, 14, width - 2 * MARGIN - 90.0, 38}));
-  inputText_->updatePlaceholder(Dictio::get("findAFriend"));
+  inputText_->updatePlaceholder(Dictio::upper("findAFriend"));
   inputText_->setChangeListener({this, &FriendSearch::onUpdateInput});
   auto corner = Lettering::around(width - MARGIN - 30, 33);
   searchIcon_ = addImage("zuv-search", corner, {{TOUCHABLE, false}});
@@ -41,7 +41,7 @@ bool FriendSearch::matches(const std::string& name) const { return nameMatches(n
 void FriendSearch::clear() {
   if (empty()) return;
   inputText_->text("");
-  if (!inputText_->input().hasFocus()) inputText_->updatePlaceholder(Dictio::get("findAFriend"));
+  if (!inputText_->input().hasFocus()) inputText_->updatePlaceholder(Dictio::upper("findAFriend"));
   onUpdateInput();
 }
 

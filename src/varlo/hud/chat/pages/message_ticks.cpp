@@ -17,19 +17,23 @@ void MessageTicks::draww() { lists_ = addComp<TouchableComponent>(); }
 void MessageTicks::removeLists() { lists_->removeChildren(0, -1, true); }
 
 void MessageTicks::loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& message) {
+  if (!group || !message) return removeLists();
+  std::vector<Ref<ZuvUser>> read, received;
+  for (const auto& member : group->members) {
+    if (member->me() || member->blocked) continue;
+    (message->resolveTick(*member) == ZuvMessage::READ ? read : received).push_back(member->zuser);
+  }
+  // nothing new, and he may be scrolling
+  if (lists_->numChildren() > 0 && message == message_ && read.size() == readers_) return;
   removeLists();
-  if (!group || !message) return;
+  message_ = message;
+  readers_ = read.size();
   auto item = ZuvConversation::itemOf(*message);
   item.time = TimeUtils::formaterHours(message->localTime());
   auto bubble = lists_->addComp<StandardZuvMessage>({{NAME, "msg"}, {Y, ChatLayout::TOP + 28}});
   int top = static_cast<int>(bubble->y()) + bubble->measure(item) + 20;
   bubble->setCompleteMessage(item);
 
-  std::vector<Ref<ZuvUser>> read, received;
-  for (const auto& member : group->members) {
-    if (member->me() || member->blocked) continue;
-    (message->resolveTick(*member) == ZuvMessage::READ ? read : received).push_back(member->zuser);
-  }
   int room = ChatLayout::height() - top;
   top = addBox("readby", "tick_greendoble", read, top, received.empty() ? room : room / 2);
   addBox("receivedby", "tick_green", received, top, ChatLayout::height() - top);

@@ -16,6 +16,7 @@ class MessageTicks : public TouchableComponent {
  public:
   void loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& message);
   void removeLists();
+  const Ref<ZuvMessage>& message() const { return message_; }
 
  protected:
   void draww() override;
@@ -26,6 +27,8 @@ class MessageTicks : public TouchableComponent {
              int mostHeight);
 
   Ref<Component> lists_;
+  Ref<ZuvMessage> message_;
+  std::size_t readers_ = 0;
 };
 
 }  // namespace varlo

@@ -81,20 +81,20 @@ void PopupGiftZuv::draww() {
   addPerson(receiver, upperCase(receiver.fullName()), 124);
   for (int top = 226; const auto& product : ZuvController::getGiftItems()) {
     auto button = make<GiftFriendButton>();
-    addAction(button, top, {this, [this, product](Object*, const Touch* touch) {
+    int spare = ZuvController::ME->getSpareGifts(*product);
+    addAction(button, top, {this, [this, product, spare](Object*, const Touch* touch) {
                               // a double click buys one gift
-                              if (!touch || touch->tapCount == 1) give(product);
+                              if (!touch || touch->tapCount == 1) give(product, spare > 0);
                             }});
-    button->setProduct(product, ZuvController::ME->getSpareGifts(*product));
+    button->setProduct(product, spare);
     top += 140;
   }
 }
 
-void PopupGiftZuv::give(const Ref<Product>& product) {
+void PopupGiftZuv::give(const Ref<Product>& product, bool paid) {
   auto contact = zuvChat_.contact();
   if (!contact) return closePopup();
-  auto& controller = *ZuvController::ME;
-  if (controller.getSpareGifts(*product) == 0) return controller.purchaseGift(product, *contact);
+  if (!paid) return ZuvController::ME->purchaseGift(product, *contact);
   // the store asks before a purchase, but a gift that was paid earlier would leave at once
   askFirst(Dictio::get("sendgiftto") + " " + contact->friendMember()->zuser->firstName() + "?",
            {this, [this, product] {

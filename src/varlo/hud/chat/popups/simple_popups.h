@@ -48,7 +48,7 @@ class PopupGiftZuv : public PopupZuvBg {
   void draww() override;
 
  private:
-  void give(const Ref<Product>& product);
+  void give(const Ref<Product>& product, bool paid);
 
   ZuvChatRef zuvChat_;
 };

@@ -103,11 +103,7 @@ void Zuv::dispose() {
 void Zuv::turnZuv(bool on) {
   bool changes = isZuvVisible() != on;
   window_ = on ? OPEN : CLOSED;
-  if (on) {
-    auto* primary = navigator()->primary();
-    auto screen = primary && primary->component() ? classOf(*primary->component()) : "";
-    Analytics::ME->track(AnalEvent("ZUV").withStrParam("primary", std::string(screen)));
-  }
+  if (on) Analytics::ME->track(AnalEvent("ZUV").withStrParam("primary", navigator()->primaryClass()));
   containerPopups->hold(true);
   resetInitial();
   containerPopups->hold(!on);
@@ -363,6 +359,8 @@ void Zuv::refresh() {
   chatList->refresh();
   if (isInProfile()) zuvProfile_->setInfosSelf();
   if (topBar->state() == TopBar::STATE_GROUP_EDIT) editGroup_->show(chat);
+  if (topBar->state() == TopBar::STATE_CONVERSATION_MESSAGE_INFO)
+    messageTicks_->loadLists(chat, messageTicks_->message());
   if (!isInConversation()) return;
   zuvConversation->refresh();
   allowWriting();

@@ -25,10 +25,9 @@ namespace varlo {
 void SettingsLiveButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
   LiveController::ME->checkRequest();
-  const auto& room = navigator()->primary()->component();
   Analytics::ME->track(AnalEvent("LIVE")
                            .withStrParam("live_origin", "SETTINGS")
-                           .withStrParam("primary", room ? std::string(classOf(*room)) : ""));
+                           .withStrParam("primary", navigator()->primaryClass()));
   Settings::CLOSE_SETTINGS.dispatch();
   Screens::ME->LIVE.trigger();
 }
