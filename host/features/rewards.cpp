@@ -31,7 +31,7 @@ class DailyBonuses {
     });
   }
 
-  std::int64_t due(int player) {
+  std::int64_t occasion(int player) {
     auto cycle = current(player);
     int percent = due(cycle);
     return percent ? Clock::dayOf(cycle.start) * 1000 + percent : 0;
@@ -333,7 +333,7 @@ class DealSpins {
 
 }  // namespace
 
-std::int64_t dailyBonusDue(Desk& desk, int player) { return desk.the<DailyBonuses>().due(player); }
+std::int64_t dailyBonusDue(Desk& desk, int player) { return desk.the<DailyBonuses>().occasion(player); }
 void tellDailyBonus(Desk& desk, int player, Reply& reply) { desk.the<DailyBonuses>().tell(player, reply); }
 
 void speakRewards(Vocabulary& words) {

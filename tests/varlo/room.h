@@ -17,6 +17,7 @@
 #include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
 #include "varlo/zavi/screen/zavi.h"
+#include "varlo/zavi/session/jackpot.h"
 
 namespace varlo::zavi {
 
@@ -196,6 +197,50 @@ class RoomTest : public ProgramTest {
       if (offers(Button::EXTRA) || offers(Button::SUPER)) pressEnd();
       return playback() == RoundMotion::State::IDLE;
     });
+  }
+
+  // Between the rounds.
+
+  void await(Zavi::Phase phase) {
+    if (!waitFor(phase)) throw Error("the visit hangs before phase " + std::to_string(int(phase)));
+  }
+  /// Opens the board with the pawn on the given square, and rolls the dice with the given sum.
+  void rollFrom(int square, int sum) {
+    standOn(square, 0);
+    pass(0.1);
+    pressPlay();
+    await(Zavi::Phase::DICE_READY);
+    pass(0.5);
+    chance().diceSums.push_back(sum);
+    pressPlay();
+  }
+  /// Rolls the pawn to the race, and waits until the karts are offered.
+  void reachTheCars() {
+    rollFrom(12, 2);
+    await(Zavi::Phase::KART_RACE);
+    pass(3.2);
+  }
+
+  /// Receives the jackpot's value and the list of its last winners, as if from the server. There are
+  /// `winners` of them, and each has won an hour and a half ago.
+  static void tellJackpot(float value, int winners = 0) {
+    struct Winner : RequestDto {
+      std::string_view alias() const override { return "zvjw"; }
+      void writeExternal(AmfOutput& output) override {
+        output.writeInt(70);
+        output.writeInt(5'400'000);
+        output.writeNull();
+      }
+    };
+    AmfOutput output;
+    output.writeFloat(value);
+    output.writeInt(winners);
+    std::vector<Winner> list(winners);
+    for (auto& winner : list) output.writeObject(&winner);
+    AmfInput input(output.bytes());
+    auto reply = make<ZaviJackpot>();
+    reply->readExternal(input);
+    VarloContext::ME->engineDataHandler.dispatch(reply);
   }
 
  private:

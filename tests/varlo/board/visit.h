@@ -36,19 +36,6 @@ class VisitTest : public RoomTest {
     return (Point{board().pawn->x(), board().pawn->y()} - PowerUpGame::placeOf(square)).length() < 0.01;
   }
 
-  void await(Phase phase) {
-    if (!waitFor(phase)) throw Error("the visit hangs before phase " + std::to_string(int(phase)));
-  }
-  /// Opens the board with the pawn on the given square, and rolls the dice with the given sum.
-  void rollFrom(int square, int sum) {
-    standOn(square, 0);
-    pass(0.1);
-    pressPlay();
-    await(Phase::DICE_READY);
-    pass(0.5);
-    chance().diceSums.push_back(sum);
-    pressPlay();
-  }
   void walk(int square, int sum) {
     rollFrom(square, sum);
     await(Phase::BOARD_CARD);
@@ -60,11 +47,6 @@ class VisitTest : public RoomTest {
 
   enum Car { RED, GREEN, YELLOW };
   static const Ref<ChooseButton>& buttonOf(Car car) { return ChooseKart::ME->offers[car].button; }
-  void reachTheCars() {
-    rollFrom(12, 2);
-    await(Phase::KART_RACE);
-    pass(3.2);
-  }
   void choose(Car car) {
     tapOn(*buttonOf(car));
     pass(2);

@@ -12,7 +12,6 @@
 #include "varlo/zavi/screen/cards/cards_controller.h"
 #include "varlo/zavi/screen/prizes/jackpot_panel.h"
 #include "varlo/zavi/screen/prizes/prize_panel.h"
-#include "varlo/zavi/session/jackpot.h"
 
 namespace varlo::zavi {
 namespace {
@@ -162,16 +161,7 @@ TEST_F(CardsTest, TheBarAndTheHeadersFollowTheStake) {
   enterRoom(EmptyBonus);
   pass(2);
   EXPECT_EQ(textsOn(bar()), (Texts{"4", "50", "1,000", "3"}));
-  auto hear = [](float jackpot) {
-    AmfOutput output;
-    output.writeFloat(jackpot);
-    output.writeInt(0);
-    AmfInput input(output.bytes());
-    auto reply = make<ZaviJackpot>();
-    reply->readExternal(input);
-    VarloContext::ME->engineDataHandler.dispatch(reply);
-  };
-  hear(200);
+  tellJackpot(200);
   EXPECT_EQ(textsOn(bar()), (Texts{"4", "50", "1,000", "20"}));
   pressStake();
   pass(1);

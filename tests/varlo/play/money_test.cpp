@@ -54,28 +54,6 @@ class Jackpot : public RoomTest {
  protected:
   static ZaviJackpotSession& session() { return *ZaviJackpotSession::ME; }
 
-  /// Receives the jackpot's value and the list of its last winners, as if from the server. There are
-  /// `winners` of them, and each has won an hour and a half ago.
-  static void tell(float value, int winners = 0) {
-    struct Winner : RequestDto {
-      std::string_view alias() const override { return "zvjw"; }
-      void writeExternal(AmfOutput& output) override {
-        output.writeInt(70);
-        output.writeInt(5'400'000);
-        output.writeNull();
-      }
-    };
-    AmfOutput output;
-    output.writeFloat(value);
-    output.writeInt(winners);
-    std::vector<Winner> list(winners);
-    for (auto& winner : list) output.writeObject(&winner);
-    AmfInput input(output.bytes());
-    auto reply = make<ZaviJackpot>();
-    reply->readExternal(input);
-    VarloContext::ME->engineDataHandler.dispatch(reply);
-  }
-
   /// Returns the last field of a jackpot request: the player's new contribution to the jackpot.
   static int lastNumberOf(Dto&& request) {
     AmfOutput output;
@@ -92,7 +70,7 @@ TEST_F(Jackpot, FollowsTheStakeAndChangesOnlyBetweenRounds) {
     pressStake();
   }
 
-  tell(12345.9f, 5);
+  tellJackpot(12345.9f, 5);
   EXPECT_TRUE(session().jackpot().validUpdate());
   EXPECT_EQ(session().jackpot().cashValue(), 1235);
   ASSERT_EQ(session().jackpot().winners.size(), 3u);
@@ -102,12 +80,12 @@ TEST_F(Jackpot, FollowsTheStakeAndChangesOnlyBetweenRounds) {
   for (float absurd : {7.0f, std::numeric_limits<float>::quiet_NaN()}) {
     int before = session().jackpot().cashValue();
     play();
-    tell(absurd);
+    tellJackpot(absurd);
     EXPECT_EQ(session().jackpot().cashValue(), before);
     ASSERT_TRUE(finishRound());
     EXPECT_EQ(session().jackpot().cashValue(), 3);
   }
-  tell(500);
+  tellJackpot(500);
   EXPECT_EQ(session().jackpot().cashValue(), 50) << "no round runs";
   clock().pass(3600);
   EXPECT_FALSE(session().jackpot().validUpdate());
@@ -115,7 +93,7 @@ TEST_F(Jackpot, FollowsTheStakeAndChangesOnlyBetweenRounds) {
 
 TEST_F(Jackpot, IsFedAndWonByVipPlayersAlone) {
   enterRoom(EmptyBonus);
-  tell(1000);
+  tellJackpot(1000);
   pressStake();
   pressStake();
   int before = cash();

@@ -350,15 +350,7 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   Antenna antenna;
   comeToRunningOne();
   auto& bar = *TournamentBar::ME.get();
-  zavi::standOn(12, 0);
-  pass(0.1);
-  pressPlay();
-  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::DICE_READY));
-  pass(0.5);
-  chance().diceSums.push_back(2);
-  pressPlay();
-  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::KART_RACE));
-  pass(3.2);
+  reachTheCars();
   tapOn(*zavi::ChooseKart::ME->offers[0].button);
   pass(3);
   picture("app_tourney_race");

@@ -130,15 +130,7 @@ TEST_F(VipTest, TheRoomKnowsANewLevelAtOnce) {
     reach(level);
     EXPECT_TRUE(findPicture(level ? "barravipon" : "barravipoff"));
   }
-  zavi::standOn(12, 0);
-  pass(0.1);
-  pressPlay();
-  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::DICE_READY));
-  pass(0.5);
-  chance().diceSums.push_back(2);
-  pressPlay();
-  ASSERT_TRUE(waitFor(zavi::Zavi::Phase::KART_RACE));
-  pass(3.2);
+  reachTheCars();
   auto& golden = *zavi::ChooseKart::ME->offers[2].button;
   EXPECT_FALSE(golden.visible());
   reach(1);

@@ -4,7 +4,6 @@
 #include <cmath>
 
 #include "domain/context/context.h"
-#include "domain/context/game_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "platform/core/clock.h"
 #include "qorbin/log/errors.h"
