@@ -398,10 +398,12 @@ TEST_F(Cards, AnOpenStoreGoesOnToTheDealOfTheNextDay) {
 TEST_F(Cards, ALettersCardStaysUntilItIsRead) {
   reachLobby();
   settle();
+  Weak card(find<InboxFeatureCard>());
   tapAt<InboxFeatureCard>(384, 100);
   ASSERT_TRUE(opens(screens().NOTIFICATION));
   back();
   ASSERT_TRUE(closes(screens().NOTIFICATION));
+  EXPECT_TRUE(card) << "the cards stay as they are";
   tapAt<InboxFeatureCard>(384, 100);
   ASSERT_TRUE(opens(screens().NOTIFICATION));
   tapText("ok");

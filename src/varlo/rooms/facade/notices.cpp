@@ -94,8 +94,7 @@ void RoomsHudServices::openLetter(const Ref<InboxxMessage>& letter, double secon
     if (const auto* page = navigator()->secondary()) inbox.notifyVisit(page->id);
     if (!letter || letter != inbox.message()) return;
     if (!canBotherWithAutomaticPopups()) return openLetter(letter, 1);
-    notifyLiveReady();  // gives the lobby a card for it, because he may close the letter unread
-    Screens::ME->NOTIFICATION.trigger();
+    Screens::ME->NOTIFICATION.trigger(nullptr, {letter});
   };
   letterWaits_ = juggler->delayCall({this, open}, seconds);
 }
