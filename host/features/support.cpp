@@ -78,8 +78,11 @@ class SupportDesk {
                                    {chat, MESSAGE, EVENT});
       if (owes({chat, player}, READ) || last / 1000 + SHOWN > desk_.now()) return chat;
     }
-    if (!open.empty()) return open[0].integer(0);
-    return seats_[player].chat ? seats_[player].chat : player;
+    // When all are quiet, he keeps the one that he has: he may be writing.
+    int his = seats_[player].chat;
+    bool stays = std::ranges::any_of(open, [his](const auto& row) { return row.integer(0) == his; });
+    if (!open.empty() && !stays) return open[0].integer(0);
+    return his ? his : player;
   }
 
   // --- telling
