@@ -73,7 +73,8 @@ void ProductController::paymentBonus(const Ref<PaymentBonus>& bonus) {
 
 void ProductController::paymentLimitedPromo(const Ref<PaymentLimitedPromo>& promo) {
   const auto former = PaymentLimitedPromo::ME.ref();
-  bool news = !former || former->hot != promo->hot || former->availableStock != promo->availableStock;
+  bool news = !former || former->promo != promo->promo || former->hot != promo->hot ||
+              former->availableStock != promo->availableStock;
   PaymentLimitedPromo::ME = promo;
   refreshPromo();
   auto* offers = hud<OfferServices>();
