@@ -32,7 +32,7 @@ bool FacebookLoginController::unused() const {
 
 bool FacebookLoginController::checkGrant() {
   if (!unused()) return false;
-  if (!VarloContext::ME->facebook()) return true;
+  if (!VarloContext::ME->facebook()) return VarloContext::ME->platformServices()->fbControllerIsAvailable();
   if (cameLinked_) {
     MainStats::ME->produceFlag(FlagInventory::FB_FIRST_LOGIN);
   } else {
