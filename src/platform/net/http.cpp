@@ -60,6 +60,7 @@ class Http::Transfer : public HttpJob {
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_FOLLOWLOCATION, request_.post.empty() ? 1L : 0L);
     set(CURLOPT_NOSIGNAL, 1L);
+    set(CURLOPT_QUICK_EXIT, 1L);  // else the end of a request would wait for a silent name server
     set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request_.connectTimeout * 1000));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
     set(CURLOPT_LOW_SPEED_TIME, std::max(1L, static_cast<long>(request_.silenceTimeout)));
