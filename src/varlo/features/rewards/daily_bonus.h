@@ -83,7 +83,7 @@ class DailyBonus3 : public RequestReplyDto, public HighPriority, public Resendab
   bool settled_ = false;
 };
 
-class DailyBonusRequest : public RequestDto, public Resendable {};
+class DailyBonusRequest : public RequestDto, public Resendable, public WithoutContent {};
 class DailyBonusCompleteConfirmation : public ReplyDto {};
 
 /// Requests the state of the daily bonus and shows it.
