@@ -41,7 +41,7 @@ std::optional<Key> keyNamed(std::string_view name) {
 }
 
 std::string_view classOf(const std::type_info& type) {
-  static std::map<std::type_index, std::string> names;
+  static thread_local std::map<std::type_index, std::string> names;  // the host has threads of its own
   auto [found, fresh] = names.try_emplace(type);
   if (fresh) found->second = plainName(type);
   return found->second;
