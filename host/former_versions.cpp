@@ -14,7 +14,8 @@ namespace {
 /// with a DEFAULT, and here raise this number and add a line such as
 /// `if (version < 3) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `convertFormer`. A file
 /// can go through the same step more than once. Write into a table by the names of its columns, also here, so
-/// that an earlier version can still write when a later one has added a column.
+/// that an earlier version can still write when a later one has added a column. A new table also goes into
+/// `tests/data/players_version_2.sql`.
 constexpr int PRESENT = 2;
 
 bool exists(Database& players, const std::string& table) {

@@ -405,6 +405,7 @@ TEST_F(Money, AgreesToTheCoinAfterAHundredThousandSteps) {
         break;
       case 5:
         if (chance(20)) stats().reset(peer.record(), line);
+        if (chance(20)) stats().dispatched();  // any other message of the login server
         break;
       case 6:
         pass(10 * (1 + amount(12)));

@@ -1,4 +1,7 @@
 // Tests that players keep what earlier versions have stored, also when they go back to one for a while.
+#include <fstream>
+#include <set>
+
 #include "host/features/vip.h"
 #include "support/world.h"
 #include "varlo/chat/chatter.h"
@@ -85,4 +88,29 @@ TEST_F(FormerVersionsTest, LoseNothing) {
   restart({"PRAGMA user_version = 3"});
   EXPECT_EQ(stored(), before);
   EXPECT_EQ(local->desk.database.number("PRAGMA user_version"), 2);
+}
+
+using FormerFileTest = World;
+
+// A column that is added without a conversion is missing in the files that players have.
+TEST_F(FormerFileTest, GetsEveryColumn) {
+  auto columns = [](Database& players) {
+    std::set<std::string> found;
+    for (const auto& row : players.run("SELECT t.name || '.' || c.name FROM sqlite_master t"
+                                       " JOIN pragma_table_info(t.name) c WHERE t.type = 'table'"))
+      found.insert(row.text(0));
+    return found;
+  };
+  const auto file = platform::Folders::ME->storage / "players.db";
+  {
+    Database former(file);
+    std::ifstream tables(SOURCE_DIR "/tests/data/players_version_2.sql");
+    ASSERT_TRUE(tables);
+    for (std::string line; std::getline(tables, line);) former.run(line);
+  }
+  LocalHost present({.players = file}), fresh(Options{});
+  std::vector<std::string> missing;
+  std::ranges::set_difference(columns(fresh.desk.database), columns(present.desk.database),
+                              std::back_inserter(missing));
+  EXPECT_THAT(missing, testing::IsEmpty()) << "host/former_versions.cpp says how to add a column";
 }

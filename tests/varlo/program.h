@@ -2,6 +2,7 @@
 
 #include <filesystem>
 
+#include "engine/log/varlo_logger.h"
 #include "host/local_host.h"
 #include "mob/loaders/loader_splash.h"
 #include "platform/billing/store_stand_in.h"
@@ -15,6 +16,17 @@
 
 namespace varlo {
 
+/// The program's own log. It also keeps each reported error, with the lines before it, for the message of the test
+/// that it fails.
+struct ErrorKeeper : VarloLogger {
+  void logError(const std::exception& error, const std::string& caller, bool fatal, Dumps* dumps) override {
+    reported += "\nREPORTED: " + std::string(error.what()) +
+                "\nafter: " + std::string(StringUtils::tail(300, getBuffer())) + "\n\n";
+    VarloLogger::logError(error, caller, fatal, dumps);
+  }
+  std::string reported;
+};
+
 /// Runs the whole program with its own host and a simulated payment store. The host and the disk are kept
 /// when the program restarts.
 class ProgramTest : public Phone {
@@ -27,6 +39,7 @@ class ProgramTest : public Phone {
       : ProgramTest(host::Options{.players = players, .content = STATIC}, device) {}
   ProgramTest(const host::Options& options, const platform::Screen& device) : Phone(device), local(options) {
     Billing::ME.use<StoreStandIn>();
+    VarloLogger::ME.use<ErrorKeeper>();
     missingContent.mustBeLoaded();
     Texture::late = true;  // decodes pictures when they are first drawn, because most tests draw only a few
   }

@@ -38,7 +38,10 @@ class RoomTest : public ProgramTest {
   RoomTest(const host::Options& options, const platform::Screen& device) : ProgramTest(options, device) {
     Random::ME->seed(1);
   }
-  void TearDown() override { EXPECT_EQ(RemoteContext::ME->errorCount(), expectedErrors) << endOfLog(); }
+  void TearDown() override {
+    EXPECT_EQ(RemoteContext::ME->errorCount(), expectedErrors)
+        << OneOf<ErrorKeeper, VarloLogger>()->reported << endOfLog();
+  }
   static std::string endOfLog() {
     const std::string& log = Utils::loggerImpl()->getBuffer();
     return log.substr(log.size() - std::min<std::size_t>(log.size(), 3000));

@@ -197,7 +197,7 @@ TEST_F(VipTest, ALetterWaitsForTheEndOfTheRoundAndBringsNoOldNews) {
 
 TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   enterRoom();
-  earn(10);
+  earn(20);
   openClub();
   awaitLevel(1);
 
@@ -205,8 +205,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   openClub();
   EXPECT_TRUE(shows(Dictio::get("vipMaintenanceStars", {{"num", 5}}))) << texts();
   picture("app_vip_expiring");
-  earn(5);
-  VipController::ME->request();
+  order(CHIPS_OF_LEVEL_1);
   settle();
   EXPECT_TRUE(shows(Dictio::get("vipRenewed"))) << texts();
   picture("app_vip_renewed");
