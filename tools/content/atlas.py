@@ -94,7 +94,8 @@ def pack(files, densities, page_names, together):
         pages[-1] = min(pages[-1], short, key=lambda page: page.height)
     where = {path: (number, x + GAP // 2, y + GAP // 2) for number, page in enumerate(pages) for x, y, path in page.placed}
     if len(pages) > page_count:
-        raise SystemExit(f"{len(pages)} pages are needed, the program loads {', '.join(page_names)}")
+        raise SystemExit(f"{len(pages)} pages are needed, the program loads {', '.join(page_names)}: raise the number"
+                         " in tools/content/packs.py and where src/ loads them")
     lines = [[] for _ in range(page_count)]
     for name in sorted(files):
         number, x, y = where[files[name]]
