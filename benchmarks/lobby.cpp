@@ -3,6 +3,7 @@
 
 #include "benchmarks/figure.h"
 #include "benchmarks/visit.h"
+#include "domain/player/player_info.h"
 #include "host/features/chats.h"
 #include "platform/app/window.h"
 #include "platform/scene/layer.h"

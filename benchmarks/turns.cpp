@@ -5,6 +5,7 @@
 #include "benchmarks/figure.h"
 #include "benchmarks/visit.h"
 #include "domain/context/hud_services.h"
+#include "domain/player/player_info.h"
 #include "domain/store/products.h"
 #include "host/features/chats.h"
 #include "platform/app/window.h"

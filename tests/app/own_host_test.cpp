@@ -5,6 +5,8 @@
 #include <optional>
 #include <thread>
 
+#include <gmock/gmock.h>
+
 #include "platform/device/dialogs.h"
 #include "support/display.h"
 #include "support/files.h"

@@ -2,6 +2,8 @@
 #include <fstream>
 #include <set>
 
+#include <gmock/gmock.h>
+
 #include "host/features/vip.h"
 #include "support/world.h"
 #include "varlo/chat/chatter.h"

@@ -1,5 +1,7 @@
 #include "platform/text/text_layout.h"
 
+#include <gmock/gmock.h>
+
 #include "platform/text/font_face.h"
 #include "support/fonts.h"
 #include "support/fuzz.h"

@@ -1,5 +1,6 @@
 #include "support/wayland_desk.h"
 
+#include <cstdint>
 #include <cstdlib>
 #include <utility>
 

@@ -4,6 +4,7 @@
 
 #include "domain/context/game_services.h"
 #include "domain/player/player_info.h"
+#include "platform/core/clock.h"
 #include "varlo/features/tourneys/tourney.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/game_events.h"
@@ -11,6 +12,7 @@
 #include "varlo/zavi/play/round_motion.h"
 #include "varlo/zavi/screen/balls/ball_controller.h"
 #include "varlo/zavi/screen/panel/button_panel.h"
+#include "varlo/zavi/session/zavi_engine.h"
 
 namespace varlo::zavi {
 

@@ -9,6 +9,7 @@
 #include "platform/net/http.h"
 #include "platform/texture/texture.h"
 #include "platform/zip/archive_reader.h"
+#include "qorbin/text/text_utils.h"
 #include "support/display.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"

@@ -1,6 +1,7 @@
 #pragma once
 
 #include "engine/net/data_source.h"
+#include "engine/remoting/data_handler.h"
 
 namespace engine {
 

@@ -3,6 +3,7 @@
 #include <algorithm>
 #include <array>
 
+#include "platform/scene/container.h"
 #include "platform/scene/display_object.h"
 
 namespace platform {

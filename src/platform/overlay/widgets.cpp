@@ -3,6 +3,7 @@
 #include <cmath>
 #include <numbers>
 
+#include "platform/input/touch.h"
 #include "platform/scene/leaves.h"
 #include "platform/text/fonts.h"
 #include "platform/text/text_field.h"

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "platform/app/app.h"
+#include "varlo/base.h"
 
 namespace varlo {
 

@@ -2,6 +2,10 @@
 
 #include "varlo/base.h"
 
+namespace domain {
+class Gamee;
+}
+
 namespace varlo {
 
 /// The functions of the bar that the navigator calls in the app with many rooms. The program with one room

@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
+#include "domain/games/gamee.h"
 #include "domain/texts/dictio.h"
 #include "mob/services.h"
 #include "qorbin/log/tried.h"

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "domain/context/hud_services.h"
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"

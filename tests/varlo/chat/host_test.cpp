@@ -2,6 +2,7 @@
 
 #include "host/features/chats.h"
 #include "host/features/contacts.h"
+#include "platform/files/file.h"
 #include "varlo/chat/chatter.h"
 
 namespace varlo {

@@ -1,3 +1,5 @@
+#include <gmock/gmock.h>
+
 #include "host/features/chats.h"
 #include "host/features/contacts.h"
 #include "mob/payments/payments_controller.h"

@@ -1,8 +1,11 @@
 // Tests the store and its offers by presses in the whole app.
 #include <numbers>
 
+#include <gmock/gmock.h>
+
 #include "domain/navigation/deep_link_invocation.h"
 #include "host/features/vip.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/buttons.h"
 #include "varlo/features/live/live_controller.h"

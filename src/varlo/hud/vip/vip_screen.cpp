@@ -4,6 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/features/server_features.h"
 #include "domain/navigation/navigation_services.h"
+#include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "qorbin/statics.h"

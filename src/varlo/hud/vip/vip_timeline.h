@@ -2,6 +2,7 @@
 
 #include <array>
 
+#include "varlo/base.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "view/touchable_component.h"
 

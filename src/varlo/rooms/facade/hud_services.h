@@ -3,6 +3,7 @@
 #include "domain/features/server_features.h"
 #include "domain/money/reverse_stats.h"
 #include "domain/store/product_controller.h"
+#include "platform/time/juggler.h"
 #include "varlo/features/accounts/login_services.h"
 #include "varlo/features/chat/zuv_client_services.h"
 #include "varlo/features/live/live_controller.h"

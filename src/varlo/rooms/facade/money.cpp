@@ -3,6 +3,7 @@
 
 #include "varlo/hud/bar/money.h"
 
+#include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"

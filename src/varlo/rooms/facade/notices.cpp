@@ -1,6 +1,7 @@
 // The part of `RoomsHudServices` that passes news from the server and the rooms on to the features, for
 // example a payment or a present.
 
+#include "domain/context/context.h"
 #include "domain/features/server_features.h"
 #include "domain/handshake/echo.h"
 #include "domain/navigation/navigation_services.h"

@@ -6,6 +6,7 @@
 #include "qorbin/statics.h"
 #include "qorbin/text/emoticons_utils.h"
 #include "qorbin/time/time_utils.h"
+#include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/feed/feed.h"

@@ -1,6 +1,9 @@
 #pragma once
 
+#include <set>
+
 #include "domain/shared_numbers.h"
+#include "varlo/base.h"
 #include "varlo/features/chat/zuv_chat.h"
 #include "view/touchable_component.h"
 

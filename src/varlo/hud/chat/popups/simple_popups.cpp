@@ -1,5 +1,7 @@
 #include "varlo/hud/chat/popups/simple_popups.h"
 
+#include <map>
+
 #include "domain/store/products.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"

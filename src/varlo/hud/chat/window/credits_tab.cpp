@@ -4,6 +4,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/texts/dictio.h"
+#include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/chat/zuv_controller.h"

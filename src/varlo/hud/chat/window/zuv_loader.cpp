@@ -9,6 +9,7 @@
 #include "varlo/hud/chat/invite/facebook_invite_screen.h"
 #include "varlo/hud/chat/pages/chat_item.h"
 #include "varlo/hud/chat/pages/zuv_conversation.h"
+#include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/navigation/layers/main.h"
 

@@ -7,6 +7,7 @@
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/mission_helper.h"

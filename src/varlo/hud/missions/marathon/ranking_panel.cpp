@@ -7,6 +7,7 @@
 #include "qorbin/statics.h"
 #include "qorbin/text/text_utils.h"
 #include "qorbin/time/time_utils.h"
+#include "varlo/assets/fonts.h"
 #include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "varlo/features/missions/team_controllers.h"

@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
+#include "qorbin/log/utils.h"
 #include "qorbin/text/text_utils.h"
 #include "qorbin/time/time_utils.h"
 #include "varlo/components/backgrounds.h"

@@ -6,6 +6,7 @@
 #include "domain/texts/locale_manager.h"
 #include "domain/varlo_statics.h"
 #include "qorbin/log/utils.h"
+#include "qorbin/properties.h"
 #include "varlo/features/missions/team_controllers.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/hud/settings/panel/language_view.h"

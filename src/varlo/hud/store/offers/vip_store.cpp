@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/store/product_controller.h"
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
@@ -13,6 +14,7 @@
 #include "varlo/features/vip/vip_controller.h"
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/navigation/screens.h"
 #include "varlo/sounds/touch_sounds.h"
 #include "view/text/dynamic_text.h"
 

@@ -1,5 +1,6 @@
 #include "varlo/hud/store/tiles/store_page.h"
 
+#include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/varlo_statics.h"
