@@ -177,6 +177,8 @@ function(game_tests)
   target_compile_options(memory_test PRIVATE -fno-sanitize=all)
   target_link_options(memory_test PRIVATE -fno-sanitize=all)
   target_link_libraries(memory_test PRIVATE GTest::gtest_main)
+  # An editor would read src/platform/ with this program's commands, which know no libraries.
+  set_target_properties(memory_test PROPERTIES EXPORT_COMPILE_COMMANDS OFF)
   add_test(NAME memory COMMAND memory_test --gtest_brief=1)
 endfunction()
 
