@@ -196,8 +196,11 @@ function(game_content)
   set(content ${CMAKE_SOURCE_DIR}/build/content)
   # The programs look for their installed files next to themselves, and the host for the files that it serves.
   file(MAKE_DIRECTORY ${content}/install ${content}/static)
-  file(CREATE_LINK ../content/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
-  file(CREATE_LINK ../content/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
+  file(REAL_PATH ${CMAKE_BINARY_DIR} here)
+  file(REAL_PATH ${content} there)
+  file(RELATIVE_PATH way "${here}" "${there}")
+  file(CREATE_LINK ${way}/install ${CMAKE_BINARY_DIR}/install SYMBOLIC)
+  file(CREATE_LINK ${way}/static ${CMAKE_BINARY_DIR}/static SYMBOLIC)
   # Most displays need only these pictures. A finer one gets its own at the first start, and the tests use both.
   set(make /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/content/build.py --out ${content})
   add_custom_target(content COMMAND ${make} --screen 1x1 COMMENT "Making pictures, sounds and texts" VERBATIM)

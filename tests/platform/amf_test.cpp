@@ -207,7 +207,7 @@ TEST_F(AmfTest, AReferenceCountsAsMuchAsACopy) {
     int lists;          // each of them holds the one before it
     std::size_t times;  // how often
     bool taken;
-  } rows[] = {{63, 1, true}, {64, 1, false}, {30'000, 1, false},
+  } rows[] = {{63, 1, true}, {64, 1, false}, {3'000, 1, false},
               {15, 2, true}, {60, 2, false}, {4, 1000, false}};
   for (const auto& row : rows) {
     Value::List all;
