@@ -21,7 +21,7 @@ else()
   # clang warns of overloads beside inherited functions and of `typeid(*object)`, which are meant
   add_compile_options(-Wno-unknown-warning-option -Wno-overloaded-virtual -Wno-potentially-evaluated-expression)
 endif()
-add_compile_options(-ffile-prefix-map=${CMAKE_SOURCE_DIR}/=)
+add_compile_options(-fmacro-prefix-map=${CMAKE_SOURCE_DIR}/=)
 if(SANITIZE)
   # The address sanitizer finds null and wild pointers too. Checking each pointer twice would double the time
   # of the build.
