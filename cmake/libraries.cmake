@@ -137,6 +137,7 @@ function(game_tests)
   target_link_libraries(test_support PUBLIC platform PkgConfig::wayland_server GTest::gtest GTest::gmock)
   set(environment
     SDL_VIDEODRIVER=offscreen SDL_AUDIODRIVER=dummy
+    GLIBC_TUNABLES=glibc.malloc.tcache_count=0  # freed memory that a thread keeps would count as in use
     LP_NUM_THREADS=1    # each program runs as a few shards side by side, so pictures are drawn with one thread each
     # The leak checker guesses where the graphics driver keeps its thread's variables, and one guess in 256
     # crashes it. Freed memory is reused after 16 MB instead of 256, because new memory from the system is
