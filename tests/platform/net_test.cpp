@@ -163,6 +163,22 @@ TEST_F(HttpTest, AfterASleepNoRequestWaitsForADeadConnection) {
   EXPECT_TRUE(turnUntil([&] { return router.accept(); })) << "the next request goes by a new connection";
 }
 
+TEST_F(HttpTest, AfterAFailureNoRequestTrustsAnOlderConnection) {
+  Peer router;
+  auto begin = [&] {
+    Http::ME->start({.url = "http://127.0.0.1:" + std::to_string(router.port)},
+                    {&listener, &Listener::onAnswer});
+  };
+  begin();
+  turnUntil([&] { return router.accept() && !router.heard().empty(); });
+  router.say(hex(bytesOf("HTTP/1.1 200 OK\r\nContent-Length: 0\r\n\r\n")));
+  turnUntil([&] { return !listener.answers.empty(); });
+  std::this_thread::sleep_for(std::chrono::seconds(2));
+  EXPECT_FALSE(fetch({.url = "http://127.0.0.1:1/"}).connected);
+  begin();
+  EXPECT_TRUE(turnUntil([&] { return router.left(); }, 10));
+}
+
 TEST_F(HttpTest, IsLedOnFiveTimesAtMostAndOnlyToPages) {
   struct {
     const char* where;

@@ -3,6 +3,8 @@
 #include <algorithm>
 
 #include <curl/curl.h>
+#include <netinet/in.h>
+#include <netinet/tcp.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -51,7 +53,7 @@ std::string_view withoutQuery(std::string_view url) { return url.substr(0, url.f
 class Http::Transfer : public HttpJob {
  public:
   Transfer(Http& http, HttpRequest request, Callback<const HttpAnswer&> done)
-      : request_(std::move(request)), done_(std::move(done)), easy_(curl_easy_init()) {
+      : http_(http), request_(std::move(request)), done_(std::move(done)), easy_(curl_easy_init()) {
     if (!easy_) throw Error("no HTTP request could be made");
     set(CURLOPT_PRIVATE, this);
     set(CURLOPT_URL, request_.url.c_str());
@@ -60,6 +62,8 @@ class Http::Transfer : public HttpJob {
     set(CURLOPT_MAXREDIRS, 5L);
     set(CURLOPT_FOLLOWLOCATION, request_.post.empty() ? 1L : 0L);
     set(CURLOPT_NOSIGNAL, 1L);
+    // When a request has failed, the connections that are older may be dead, too.
+    set(CURLOPT_MAXLIFETIME_CONN, static_cast<long>(DeviceClock::ME->steadySeconds() - http.failure_) + 1);
     set(CURLOPT_QUICK_EXIT, 1L);  // else the end of a request would wait for a silent name server
     set(CURLOPT_CONNECTTIMEOUT_MS, static_cast<long>(request_.connectTimeout * 1000));
     set(CURLOPT_LOW_SPEED_LIMIT, 1L);
@@ -75,6 +79,10 @@ class Http::Transfer : public HttpJob {
       set(CURLOPT_OPENSOCKETDATA, &http);
       set(CURLOPT_CLOSESOCKETFUNCTION, &Transfer::hangUp);
       set(CURLOPT_CLOSESOCKETDATA, &http);
+      // ask after so many seconds of silence whether the server still hears the connection; see `connect`
+      set(CURLOPT_TCP_KEEPALIVE, 1L);
+      set(CURLOPT_TCP_KEEPIDLE, 10L);
+      set(CURLOPT_TCP_KEEPINTVL, 5L);
     }
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
     if (request_.post.empty()) {
@@ -135,6 +143,7 @@ class Http::Transfer : public HttpJob {
   void end(CURLcode code) {
     ended_ = true;
     result_ = code;
+    if (code != CURLE_OK) http_.failure_ = DeviceClock::ME->steadySeconds();
   }
   /// Reports the result when the request has ended and the listener has all data. Returns whether it has done
   /// so.
@@ -162,6 +171,10 @@ class Http::Transfer : public HttpJob {
   }
   static int connect(void* http, curlsocktype, curl_sockaddr* address) {
     int connection = ::socket(address->family, address->socktype | SOCK_CLOEXEC, address->protocol);
+    // After a change of network, nobody hears the old connections any more. So end one that gets no sign of life
+    // from the server for so many milliseconds. What is still on its way then never arrives.
+    constexpr unsigned UNHEARD = 20'000;
+    ::setsockopt(connection, IPPROTO_TCP, TCP_USER_TIMEOUT, &UNHEARD, sizeof UNHEARD);
     if (connection >= 0) static_cast<Http*>(http)->connections_.insert(connection);
     return connection;
   }
@@ -222,6 +235,7 @@ class Http::Transfer : public HttpJob {
     return time > 0;
   }
 
+  Http& http_;
   HttpRequest request_;
   Callback<const HttpAnswer&> done_;
   CURL* easy_;

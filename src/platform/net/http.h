@@ -96,6 +96,7 @@ class Http : public Object {
   void* multi_;
   std::set<int> connections_;  ///< the sockets to servers that are not on this computer
   double lastTurn_;            ///< when the loop last turned, by the steady clock
+  double failure_ = -1e9;      ///< when a request last got no answer, by the same clock
   std::vector<Ref<Transfer>> transfers_;
 };
 
