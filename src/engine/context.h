@@ -44,6 +44,9 @@ class RemoteContext : public Object {
   /// Whether the answer that is just being handled belongs to a session that has ended. When the server refuses
   /// something in it, this says nothing about the present session.
   bool answersFormerSession = false;
+  /// How many requests have been sent, and how many of them before the one whose answer is just being handled. They
+  /// tell which of two answers is out of date.
+  int requests = 0, answeredRequest = 0;
   virtual bool moderator() const { return false; }
   /// who the player is, as a text for the log
   virtual std::string userText() const { return "[null]"; }

@@ -36,6 +36,7 @@ MorveskRemoteCommand::MorveskRemoteCommand(RemoteDataSource* remote, Ref<Dto> re
 
 void MorveskRemoteCommand::writeExternal(AmfOutput& output) {
   session_ = RemoteContext::ME->sessionId();
+  number_ = RemoteContext::ME->requests++;
   output.writeObject(nullpinfo_ ? nullptr : RemoteContext::ME->playerInfo());
   output.writeObject(request_);
 }
@@ -43,6 +44,7 @@ void MorveskRemoteCommand::writeExternal(AmfOutput& output) {
 void MorveskRemoteCommand::notifyResponse(const Value& reply) {
   count(false);
   RemoteContext::ME->answersFormerSession = session_ != RemoteContext::ME->sessionId();
+  RemoteContext::ME->answeredRequest = number_;
   guarded([&] { request_->answered(); });
   guarded([&] {
     if (handler_) handler_->dispatch(reply.object<DtoList>());

@@ -55,6 +55,7 @@ class MorveskRemoteCommand final : public RequestDto {
   Ref<IRemoteMessageDispatcher> dispatcher_;
   bool nullpinfo_;       ///< send no player's record
   std::string session_;  ///< the player's session when the request was sent
+  int number_ = 0;       ///< how many requests were sent before
   int myId_;             ///< a random number that tells this request from others of its class in the log
 };
 

@@ -239,6 +239,31 @@ TEST_F(MissionsTest, ProgressIsNewsOnlyWhenPlayHasBroughtIt) {
   EXPECT_TRUE(log.errors.empty());
 }
 
+TEST_F(MissionsTest, ProgressWhoseReportWasLostIsReportedAgain) {
+  hear(setOf({daily(1, "ZAVI_EXTRA")}));
+  hear(progress(1, 3));
+  Events::ZAVI_EXTRA.dispatch();
+  auto kick = login().last<DailyMissionKick>();
+  sent();
+  hear(progress(1, 3));
+  EXPECT_EQ(sent(), "") << "it is still under way";
+  kick->failed();
+  EXPECT_EQ(ticksOf("DailyMissionsRequest", 1), Ticks{0}) << "he may do nothing more for this mission";
+  hear(progress(1, 3));
+  kick = login().last<DailyMissionKick>();
+  ASSERT_EQ(sent(), "DailyMissionKick[1,1]");
+  kick->failed();
+  hear(progress(1, 4));
+  EXPECT_EQ(sent(), "") << "only the answer was lost";
+
+  hear(promo(1));
+  promos.kick(*promos.promo()->tasks[0], 2);
+  login().last<PromoKick>()->failed();
+  sent();
+  hear(promoProgress(1, 0, false));
+  EXPECT_EQ(sent(), "PromoKick[41,2]");
+}
+
 TEST_F(MissionsTest, ADailyPrizeIsBookedOnceWhateverTheOrder) {
   auto first = daily(1, "ZAVI_EXTRA"), second = daily(2, "ZAVI_EXTRA"), third = daily(3, "ZAVI_EXTRA");
   hear(setOf({first, second, third}));

@@ -4,6 +4,7 @@
 #include "varlo/features/bingo/feeds.h"
 #include "varlo/features/tourneys/tournament_type_handler.h"
 #include "varlo/features/tourneys/tourney.h"
+#include "varlo/games/stats_actions.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
@@ -435,6 +436,28 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   pass(31);
   EXPECT_EQ(myPoints(), 8);
 
+  auto win = [&](host::Fault fault) {
+    TourneyController::ME->addMoney(
+        StatsMoney::makeCoins(4 * engine().unitaryStake(), &VarloStatsAction::ZAVI_PAYOUT));
+    local.server.faults.next(fault);
+    TourneyController::ME->notifyCollection();
+    pass(1);
+  };
+  // one report gets lost, and then only the answer to one
+  for (auto fault : {host::Fault::REJECTED, host::Fault::CUT}) {
+    int before = myPoints();
+    win(fault);
+    pass(45);
+    EXPECT_EQ(myPoints(), before + 4);
+  }
+  // An answer comes late, and does not count the next report, which has arrived meanwhile without an answer.
+  local.server.faults.delay(60'000);
+  win(host::Fault::LATE);
+  win(host::Fault::CUT);
+  local.server.faults.release();
+  pass(31);
+  EXPECT_EQ(myPoints(), 24);
+
   // a status from before the tournament's start arrives late, and must be ignored
   auto late = make<TourneyStatus>(*status());
   late->tourney = make<Tourney>(*late->tourney);
@@ -456,7 +479,12 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   EXPECT_LE(asked("ysr") + asked("yts") - before, 8);
   edit({});
   awaitPhase(Tourney::RUNNING);
-  EXPECT_EQ(myPoints(), 8);
+  EXPECT_EQ(myPoints(), 24);
+
+  win(host::Fault::REJECTED);
+  leaveRoom();
+  pass(31);
+  EXPECT_EQ(pointsOnHost(), 28) << "he has left right after it";
 }
 
 TEST_F(TourneysTest, TheHostRanksRealPlayersTogetherAndTakesNothingOutOfTurn) {

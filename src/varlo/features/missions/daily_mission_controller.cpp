@@ -29,7 +29,8 @@ bool DailyMissionController::hasCategory(std::string_view category) const {
 // --- what is sent
 
 void DailyMissionController::checkRequest() {
-  if (missions_ && missions_->expired()) request();
+  bool lost = std::ranges::any_of(tallies_, [](const auto& entry) { return entry.second.lost(); });
+  if (missions_ && (missions_->expired() || lost)) request();
 }
 
 void DailyMissionController::startOver() {
@@ -38,6 +39,7 @@ void DailyMissionController::startOver() {
   missions_ = make<DailyMissions>();
   points_.clear();
   kicked_.clear();
+  tallies_.clear();
   prizes_ = {};
   checkRequest();
 }
@@ -55,7 +57,7 @@ void DailyMissionController::addKickers(MissionKickProcessor& processor) {
 }
 
 void DailyMissionController::kick(const DailyMission& mission, int count) {
-  if (sendKick(make<DailyMissionKick>(mission.id, count))) kicked_.insert(mission.id);
+  if (sendKick(make<DailyMissionKick>(mission.id, count), &tallies_[mission.id])) kicked_.insert(mission.id);
 }
 
 bool DailyMissionController::collect(const Ref<DailyMission>& mission) {
@@ -84,7 +86,9 @@ void DailyMissionController::registerReplies(DataHandler& engine) {
 
 void DailyMissionController::onMissions(const Ref<DailyMissions>& missions) {
   missions_ = missions;
-  std::erase_if(points_, [&](const auto& entry) { return !missions->retrieve(entry.first); });
+  auto over = [&](const auto& entry) { return !missions->retrieve(entry.first); };
+  std::erase_if(points_, over);
+  std::erase_if(tallies_, over);
   MissionKickProcessor::ME->update();
 }
 
@@ -97,6 +101,8 @@ void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
   if (prizes_.booked(mission->id)) news->collected = true;
   points_[mission->id] = news;
   MISSION_UPDATE_EVENT.dispatch(mission, news->count > before && kicked_.contains(mission->id));
+  int missing = tallies_[mission->id].compare(news->count);
+  if (missing > 0 && !news->accomplished) kick(*mission, missing);
 }
 
 void DailyMissionController::onCollected(const Ref<DailyMissionCollected>& collected) {

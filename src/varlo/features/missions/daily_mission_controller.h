@@ -47,6 +47,7 @@ class DailyMissionController : public MissionKeeper {
   Ref<DailyMissions> missions_;
   std::map<int, Ref<DailyTaskPoints>> points_;  ///< by mission id
   std::set<int> kicked_;                        ///< ids of missions whose progress is shown in a banner
+  std::map<int, Tally> tallies_;                ///< by mission id
   MissionPrizes<DailyMission> prizes_;
 };
 

@@ -51,9 +51,11 @@ void MissionKeeper::send(Ref<Dto> request) {
   if (const auto& engine = VarloContext::ME->engineDataSource) engine->send(std::move(request));
 }
 
-bool MissionKeeper::sendKick(Ref<MissionKick> kick) {
+bool MissionKeeper::sendKick(const Ref<MissionKick>& kick, Tally* tally) {
   if (PlayerInfo::ME->blocked) return false;
-  send(std::move(kick));
+  if (tally) kick->ended = tally->report(kick->getObject(1).toInt());
+  const auto& engine = VarloContext::ME->engineDataSource;
+  if (!engine || !engine->send(kick)) kick->failed();
   return true;
 }
 

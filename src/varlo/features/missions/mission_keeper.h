@@ -4,6 +4,7 @@
 #include <set>
 
 #include "engine/data/protocol.h"
+#include "engine/net/tally.h"
 #include "varlo/features/missions/mission_services.h"
 
 namespace engine {
@@ -53,8 +54,9 @@ class MissionKeeper : public Object {
 
   static MissionServices& services();
   static void send(Ref<Dto> request);
-  /// Sends a kick. False for a blocked player, who cannot take part.
-  static bool sendKick(Ref<MissionKick> kick);
+  /// Sends a kick. With `tally`, it can be sent again when it gets lost. False for a blocked player, who cannot take
+  /// part.
+  static bool sendKick(const Ref<MissionKick>& kick, Tally* tally = nullptr);
   static void book(const StatsMoney& prize);
 
  private:

@@ -15,6 +15,10 @@ class MissionRequest : public DirectRequestDto {
 class MissionKick : public DirectRequestDto {
  public:
   explicit MissionKick(int id = 0, int count = 0) : DirectRequestDto(id, count) {}
+
+  Callback<bool> ended;  ///< called with whether the server has answered
+  void answered() override { ended(true); }
+  void failed() override { ended(false); }
 };
 
 // --- the day's missions

@@ -36,7 +36,7 @@ void PromoController::addKickers(MissionKickProcessor& processor) {
 }
 
 void PromoController::kick(const PromoTask& task, int count) {
-  if (sendKick(make<PromoKick>(task.taskId, count))) kicked_.insert(task.taskId);
+  if (sendKick(make<PromoKick>(task.taskId, count), &tallies_[task.taskId])) kicked_.insert(task.taskId);
 }
 
 void PromoController::collect(const Ref<Promo>& promo) {
@@ -66,6 +66,7 @@ void PromoController::onPromo(const Ref<Promo>& promo) {
   if (!promo_ || promo_->id != promo->id) {
     scores_ = nullptr;
     kicked_.clear();
+    tallies_.clear();
   }
   promo_ = promo;
   MissionKickProcessor::ME->update();
@@ -86,6 +87,11 @@ void PromoController::onScores(const Ref<PromoScores>& scores) {
   }
   scores_ = scores;
   PROMO_UPDATE_EVENT.dispatch(promo_, advanced != nullptr, advanced);
+  for (std::size_t step = 0; step < promo_->tasks.size(); ++step) {
+    const auto& task = promo_->tasks[step];
+    int missing = tallies_[task->taskId].compare(scores->at(step).count);
+    if (missing > 0 && !scores->accomplished) kick(*task, missing);
+  }
 }
 
 void PromoController::onCollected(const Ref<PromoCollected>& collected) {

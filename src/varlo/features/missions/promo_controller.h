@@ -45,7 +45,8 @@ class PromoController : public ScheduledMissionKeeper {
 
   Ref<Promo> promo_;
   Ref<PromoScores> scores_;
-  std::set<int> kicked_;  ///< ids of tasks whose progress is shown in a banner
+  std::set<int> kicked_;          ///< ids of tasks whose progress is shown in a banner
+  std::map<int, Tally> tallies_;  ///< by task id
   MissionPrizes<Promo> prizes_;
   std::optional<int> collecting_;  ///< the promo whose prize was requested last, until the answer
 };

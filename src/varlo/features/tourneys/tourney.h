@@ -216,6 +216,9 @@ class TourneyPoints : public TourneyRequest {
   void addStakes(const StatsMoney& spent);
   bool filled() const { return points > 0; }
 
+  Callback<bool> ended;  ///< called with whether the server has answered
+  void answered() override { ended(true); }
+  void failed() override { ended(false); }
   void fields(Fields& f) override;
   std::string toString() override;
 

@@ -7,6 +7,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "engine/net/data_source.h"
+#include "engine/net/tally.h"
 #include "mob/accounts.h"
 #include "platform/core/clock.h"
 #include "platform/core/loop.h"
@@ -92,8 +93,10 @@ Ref<TourneyQueue> TourneyController::getQueue() {
 
 // --- asking
 
-void TourneyController::send(const Ref<Dto>& request) {
-  if (const auto& engine = VarloContext::ME->engineDataSource) tried([&] { engine->send(request); });
+bool TourneyController::send(const Ref<Dto>& request) {
+  bool sent = false;
+  if (const auto& engine = VarloContext::ME->engineDataSource) tried([&] { sent = engine->send(request); });
+  return sent;
 }
 
 void TourneyController::requestQueue() {
@@ -120,6 +123,8 @@ void TourneyController::updateTourneyStatus() {
   constexpr double LATEST_END = -2 * Statics::MINUTE;
   auto tourney = status_->tourney;
   if (!countingPoints()) {
+    // Points that got lost as the player left can still be reported.
+    if (state() == State::PLAYING && tally_->lost()) return sendTourneyPoints();
     drop();
     requestQueue();
   } else if (!tourney->active() || tourney->millisToFinish() < LATEST_END) {
@@ -169,8 +174,9 @@ void TourneyController::enter(int tourneyId) {
 }
 
 void TourneyController::collectFor(int tourneyId) {
-  if (!pendingPoints_ || pendingPoints_->tourneyId != tourneyId)
-    pendingPoints_ = make<TourneyPoints>(tourneyId);
+  if (pendingPoints_ && pendingPoints_->tourneyId == tourneyId) return;
+  pendingPoints_ = make<TourneyPoints>(tourneyId);
+  tally_ = make<Tally>();
 }
 
 bool TourneyController::counts() const {
@@ -205,7 +211,13 @@ void TourneyController::sendTourneyPoints() {
   auto points = std::exchange(pendingPoints_, make<TourneyPoints>(pendingPoints_->tourneyId));
   lastDelivery_ = DeviceClock::ME->steadySeconds();
   if (points->filled()) VarloGameEvents::TOURNEY_POINTS.dispatch(points);
-  send(points);
+  report(points);
+}
+
+/// Reports points. If this gets lost, the next status shows it, and they are reported again.
+void TourneyController::report(const Ref<TourneyPoints>& points) {
+  points->ended = tally_->report(points->points);
+  if (!send(points)) points->failed();
 }
 
 void TourneyController::makeRoom(bool on) {
@@ -263,7 +275,13 @@ void TourneyController::notifyTourneyStatus(const Ref<TourneyStatus>& status) {
     std::ranges::replace_if(
         queue_->tourneys, [&](const auto& known) { return known->tourneyId == tourney->tourneyId; }, tourney);
   }
-  if (status->myIndex > -1) enter(tourney->tourneyId);
+  if (status->myIndex > -1) {
+    enter(tourney->tourneyId);
+    auto mine = std::ranges::find(status->pos, status->myIndex, &TourneyPost::index);
+    auto lost = make<TourneyPoints>(tourney->tourneyId);
+    if (mine != status->pos.end()) lost->addPoints(tally_->compare((*mine)->points));
+    if (lost->filled()) report(lost);
+  }
   if (first) {
     queueDue_ = false;
     if (services()) services()->showTourneys();

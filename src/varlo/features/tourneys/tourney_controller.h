@@ -7,7 +7,8 @@
 
 namespace engine {
 class Dto;
-}
+class Tally;
+}  // namespace engine
 namespace domain {
 class Gamee;
 class StatsMoney;
@@ -124,7 +125,7 @@ class TourneyController : public Object {
 
   static bool engaged();
   static const Gamee* game();
-  static void send(const Ref<Dto>& request);
+  static bool send(const Ref<Dto>& request);
   /// Whether the tournament in `status_` belongs to the game that is open now.
   bool countingPoints() const;
   /// Whether the round or race that has begun last gives points.
@@ -136,6 +137,7 @@ class TourneyController : public Object {
   void drop();
   void forget();
   void sendTourneyPoints();
+  void report(const Ref<TourneyPoints>& points);
   /// Makes room for the points of a tournament. Those of an earlier one are lost, because it is over.
   void collectFor(int tourneyId);
 
@@ -152,6 +154,7 @@ class TourneyController : public Object {
   /// The player's points that have not been sent yet. Those of his first round wait here until the server has let him
   /// enter.
   Ref<TourneyPoints> pendingPoints_;
+  Ref<Tally> tally_;            ///< of the points that were sent for the same tournament
   int endedTourneyId_ = 0;      ///< the tournament that ended last, whose late statuses are ignored
   double lastDelivery_ = -1e9;  ///< when points were last sent, in seconds of the steady clock
   Ref<TourneyJuggler> tourneyJuggler_;
