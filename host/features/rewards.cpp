@@ -1,6 +1,9 @@
 // The daily bonus, the free spin, the piggy bank, and the wheel for the deal of the day.
 #include <algorithm>
+#include <map>
+#include <optional>
 #include <span>
+#include <utility>
 
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
@@ -231,6 +234,7 @@ class DealSpins {
     desk.the<Shop>().onUpdate(tellOffers);
     desk.the<Shop>().onBought([this](const Shop::Sale& sale) { bought(sale); });
     desk.onRooms("dsr", [this](const Visit& visit, Reply& reply) {
+      reports_.erase(visit.player);
       reply.add("dsa")["available"] =
           database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
     });
@@ -309,7 +313,10 @@ class DealSpins {
   void collect(const Visit& visit, Reply& reply) {
     const int player = visit.player;
     const auto& prizes = *visit.message["prizes"].list();
-    if (admit(player, std::ssize(prizes))) {
+    // The app asks before each spin whether there is one. If it reports the same again without asking, the first
+    // answer was lost.
+    bool again = std::exchange(reports_[player], prizes) == prizes;
+    if (!again && admit(player, std::ssize(prizes))) {
       auto won = [&](int prize) {
         return std::ranges::any_of(prizes, [&](auto& one) { return one.toInt() == prize; });
       };
@@ -329,6 +336,8 @@ class DealSpins {
 
   Desk& desk_;
   Database& database_;
+  /// the prizes that each player's app has reported since it last asked whether he has a spin
+  std::map<int, std::optional<Value::List>> reports_;
 };
 
 }  // namespace

@@ -403,15 +403,37 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   wheel.createSession()->prizes = {5, 8};
   wheel.request();  // the host offers the same spin again, because it has not been collected yet
   settle();
+  local.server.faults.next(host::Fault::REJECTED);
   wheel.collect();
   EXPECT_FALSE(wheel.available());
   settle();
+  EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
   auto again = make<DealSpinCollect>();
   again->list = {5};
   DataSourceDispatcher::ME->sendLogin(again);
   settle();
   EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
   EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
+
+  // He has two spins, and the line fails while he reports the first: the report gets lost, and then its answer.
+  onHost([](host::Desk& desk) { desk.database.run("UPDATE deals SET spins = 2"); });
+  wheel.request();
+  settle();
+  wheel.createSession()->prizes = {8};
+  local.server.faults.only("amf");  // not the question whether there is a network
+  for (auto fault : {host::Fault::REJECTED, host::Fault::REJECTED}) local.server.faults.next(fault);
+  wheel.collect();
+  pass(0.4);
+  wheel.request();
+  pass(0.3);
+  EXPECT_FALSE(wheel.available()) << "the host does not know yet that this spin is used up";
+  local.server.faults.next(host::Fault::CUT);
+  pass(10);
+  EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 10);
+  EXPECT_EQ(onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); }), 1);
+  wheel.request();
+  settle();
+  EXPECT_TRUE(wheel.available());
 
   // The player has won a bonus at the wheel: the next purchase must bring 25 percent more coins.
   const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);

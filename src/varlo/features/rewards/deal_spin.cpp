@@ -63,6 +63,7 @@ DealSpinController::DealSpinController() {
   // forget the known spin, which belonged to the former account
   CredentialServices::ME->REPLACE.listen({this, [this] {
                                             if (reply_) reply_->available = false;
+                                            report_ = {};
                                             request();
                                           }});
 }
@@ -73,7 +74,10 @@ void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
   if (available()) updateStoreLabels();
 }
 
-void DealSpinController::request() { DataSourceDispatcher::ME->sendLogin(make<DealSpinRequest>()); }
+void DealSpinController::request() {
+  // until the last spin's prizes have arrived, the server would offer that spin again
+  if (!report_) DataSourceDispatcher::ME->sendLogin(make<DealSpinRequest>());
+}
 
 void DealSpinController::checkRequest() {
   if (!reply_) return request();
@@ -96,6 +100,7 @@ void DealSpinController::collect() {
   reply_->available = false;
 
   auto report = make<DealSpinCollect>();
+  report_ = report;
   for (int index : session->prizes) {
     const auto& sector = DealSpin::VALUES[index];
     if (sector.isMoney()) {

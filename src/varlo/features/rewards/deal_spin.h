@@ -18,9 +18,9 @@ class DealSpinAvailable : public ReplyDto {
   void fields(Fields& f) override { f.boolean("available", available); }
 };
 
-/// Reports prizes that are no money, which the server then credits. Never repeated, because they would be
-/// credited twice.
-class DealSpinCollect : public RequestDto {
+/// Reports prizes that are no money, which the server then credits. It may arrive twice, because the server credits
+/// them only once for each spin.
+class DealSpinCollect : public RequestDto, public Resendable {
  public:
   std::vector<std::int32_t> list;
   void fields(Fields& f) override { f.int32s("list", list); }
@@ -112,6 +112,7 @@ class DealSpinController : public Object {
  private:
   Ref<DealSpinAvailable> reply_;
   Ref<DealSpinSession> session_;
+  Weak<DealSpinCollect> report_;  ///< the last spin's prizes, until they have arrived
 };
 
 class LastPurchasedDailyDeal : public ReplyDto {
