@@ -158,7 +158,7 @@ TEST_F(ControllerTest, MessagesStandOnceAndInOrderHoweverTheyCome) {
   auto bea = load();
   hearNews({message(8, "ha", 203), message<ZuvMetaMessage>(8, "{bad", 204), make<ZuvLoadCall>(),
             message(8, "ha", 205)});
-  hearNews({message(8, "first", 201), message(8, "ha", 203)});
+  hearNews({message(8, "first", 100), message(8, "ha", 203)});
   EXPECT_EQ("first,ha,ha", textsOf(*bea));
   EXPECT_EQ("ha ha first ", bar.listener.take());
 

@@ -219,7 +219,7 @@ void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& rene
 void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {
   if (!old || !remoteProps_->serverTime || renewed.chatId == ZuvChat::NO_ID) return;
   for (const auto& message : old->messages) {
-    if (message->timestamp.time > remoteProps_->serverTime->time) renewed.pushMessage(message);
+    if (message->timestamp.time >= remoteProps_->serverTime->time) renewed.pushMessage(message);
   }
 }
 
