@@ -58,6 +58,9 @@ configure_and_build() {
     cmake --preset "$preset" >/dev/null || return
     touch "$folder/build.ninja"
   fi
+  # A compiler takes some 500 MB. Where there are many cores and little memory, fewer run at a time.
+  local room=$(awk '/^MemAvailable:/ {print int($2 / 500000) + 1}' /proc/meminfo)
+  ((room > $(nproc))) || export CMAKE_BUILD_PARALLEL_LEVEL=${CMAKE_BUILD_PARALLEL_LEVEL:-$room}
   NINJA_STATUS='%p (%f of %t) ' cmake --build --preset "$preset" "$@"
 }
 
