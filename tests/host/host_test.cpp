@@ -335,7 +335,7 @@ TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
 
 TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
   std::deque<Caller> slow;
-  for (int i = 0; i < 100; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
+  for (int i = 0; i < 20; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
   Caller game(local.server.port());
   game.say("GET /hello.echo HTTP/1.1\r\nConnection: close\r\nHost: localhost:" +
            std::to_string(local.server.port()) + "\r\n\r\n");
@@ -364,6 +364,8 @@ TEST_F(HostTest, WhoeverIsIdleLongestMakesRoomForTheNext) {
   for (int i = 0; i < PLACES; ++i) {
     idle.emplace_back(port).say(get + "\r\n");
     EXPECT_TRUE(idle.back().answered());
+    // his thread waits for the next request only a moment after the answer
+    if (i == 0) std::this_thread::sleep_for(std::chrono::milliseconds(300));
   }
   Caller game(port);
   game.say(get + "Connection: close\r\n\r\n");

@@ -174,6 +174,12 @@ TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
   for (int i = 1; i <= 60; ++i) {
     book(StatsMoney::makeCoins(-i % 7), VarloStatsAction::ZAVI_NEWROUND, i % 2);
     if (i % 10 == 0) {
+      // on a busy machine the last ones may still wait behind the bets
+      auto collected = [&] {
+        auto held = local.server.hold();
+        return local.players.bonusTime(player) != 1;
+      };
+      ASSERT_TRUE(runUntil(collected));
       auto held = local.server.hold();
       local.players.bonusTime(player, 1);
       held.unlock();

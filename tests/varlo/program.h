@@ -10,6 +10,7 @@
 #include "platform/texture/texture.h"
 #include "platform/zip/archive_reader.h"
 #include "qorbin/text/text_utils.h"
+#include "qorbin/time/utimer.h"
 #include "support/display.h"
 #include "varlo/singles/profile.h"
 #include "varlo/singles/provider.h"
@@ -48,6 +49,7 @@ class ProgramTest : public Phone {
     stop();
     Texture::late = false;
     Billing::ME.use<Billing>();
+    UTimer::timerFactory = timers_;
   }
 
   virtual void start() { start(make<ZaviSinglesProvider>()); }
@@ -118,6 +120,9 @@ class ProgramTest : public Phone {
 
   host::LocalHost local;
   std::unique_ptr<PhoneStartup> game;
+
+ private:
+  decltype(UTimer::timerFactory) timers_ = UTimer::timerFactory;  ///< the program has others
 };
 
 }  // namespace varlo

@@ -465,7 +465,10 @@ TEST_F(AccountsTest, WhatWasAskedInAnEndedSessionSaysNothingAboutTheNext) {
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
   reachLobby();
   onHost([](host::Desk& desk) {
-    desk.server.gateway.on("vipr2", [](auto&, host::Reply& reply) { reply.add("reload"); });
+    // only once, because another reload would replace the login screen that is used below
+    desk.server.gateway.on("vipr2", [first = true](auto&, host::Reply& reply) mutable {
+      if (std::exchange(first, false)) reply.add("reload");
+    });
   });
   VipController::ME->request();
   await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
