@@ -421,7 +421,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   settle();
   wheel.createSession()->prizes = {8};
   local.server.faults.only("amf");  // not the question whether there is a network
-  for (auto fault : {host::Fault::REJECTED, host::Fault::REJECTED}) local.server.faults.next(fault);
+  for (int attempt = 0; attempt < 2; ++attempt) local.server.faults.next(host::Fault::REJECTED);
   wheel.collect();
   pass(0.4);
   wheel.request();

@@ -47,15 +47,15 @@ MissionServices& MissionKeeper::services() {
   return shown ? *shown : *none;
 }
 
-void MissionKeeper::send(Ref<Dto> request) {
-  if (const auto& engine = VarloContext::ME->engineDataSource) engine->send(std::move(request));
+bool MissionKeeper::send(Ref<Dto> request) {
+  const auto& engine = VarloContext::ME->engineDataSource;
+  return engine && engine->send(std::move(request));
 }
 
 bool MissionKeeper::sendKick(const Ref<MissionKick>& kick, Tally* tally) {
   if (PlayerInfo::ME->blocked) return false;
   if (tally) kick->ended = tally->report(kick->getObject(1).toInt());
-  const auto& engine = VarloContext::ME->engineDataSource;
-  if (!engine || !engine->send(kick)) kick->failed();
+  if (!send(kick)) kick->failed();
   return true;
 }
 

@@ -53,7 +53,7 @@ class MissionKeeper : public Object {
   virtual void addKickers(MissionKickProcessor& processor) = 0;
 
   static MissionServices& services();
-  static void send(Ref<Dto> request);
+  static bool send(Ref<Dto> request);  ///< returns whether the request could be sent
   /// Sends a kick. With `tally`, it can be sent again when it gets lost. False for a blocked player, who cannot take
   /// part.
   static bool sendKick(const Ref<MissionKick>& kick, Tally* tally = nullptr);
