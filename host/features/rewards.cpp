@@ -1,9 +1,7 @@
 // The daily bonus, the free spin, the piggy bank, and the wheel for the deal of the day.
 #include <algorithm>
-#include <map>
-#include <optional>
+#include <ranges>
 #include <span>
-#include <utility>
 
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
@@ -222,6 +220,8 @@ class DealSpins {
         "deals(player INTEGER PRIMARY KEY, item INTEGER, day INTEGER, spins INTEGER, unreported INTEGER)");
     database_.table("paymentBonus(player INTEGER PRIMARY KEY, percent INTEGER, since INTEGER)");
     database_.table("unpaidSpins(player INTEGER PRIMARY KEY)");
+    // what each player's app has reported since it last asked whether he has a spin
+    database_.table("spinReports(player INTEGER PRIMARY KEY, prizes TEXT)");
     Desk::Handler tellOffers = [this](const Visit& visit, Reply& reply) {
       tellDeal(visit.player, reply);
       tellBonus(visit.player, reply);
@@ -234,7 +234,7 @@ class DealSpins {
     desk.the<Shop>().onUpdate(tellOffers);
     desk.the<Shop>().onBought([this](const Shop::Sale& sale) { bought(sale); });
     desk.onRooms("dsr", [this](const Visit& visit, Reply& reply) {
-      reports_.erase(visit.player);
+      database_.run("DELETE FROM spinReports WHERE player = ?", {visit.player});
       reply.add("dsa")["available"] =
           database_.number("SELECT spins FROM deals WHERE player = ?", {visit.player}) > 0;
     });
@@ -252,6 +252,7 @@ class DealSpins {
  private:
   static constexpr int STARS[] = {1, 2, 3, 5};
   static constexpr int PERCENTS[] = {10, 25};
+  static constexpr int MOST_POINTERS = 4;
 
   struct Bonus {
     int percent = 0;
@@ -305,7 +306,7 @@ class DealSpins {
       return true;
     if (!database_.change("UPDATE deals SET spins = spins - 1 WHERE player = ? AND spins > 0", {player}))
       return false;
-    int pointers = 1 + std::min(desk_.the<Vips>().level(player), 3);
+    int pointers = std::min(1 + desk_.the<Vips>().level(player), MOST_POINTERS);
     if (prizes < pointers) database_.run("REPLACE INTO unpaidSpins(player) VALUES(?)", {player});
     return true;
   }
@@ -315,8 +316,14 @@ class DealSpins {
     const auto& prizes = *visit.message["prizes"].list();
     // The app asks before each spin whether there is one. If it reports the same again without asking, the first
     // answer was lost.
-    bool again = std::exchange(reports_[player], prizes) == prizes;
-    if (!again && admit(player, std::ssize(prizes))) {
+    std::string report;
+    for (const auto& prize : prizes | std::views::take(MOST_POINTERS))
+      report += std::to_string(prize.toInt()) + " ";
+    bool isNew = database_.change(
+        "INSERT INTO spinReports(player, prizes) VALUES(?, ?)"
+        " ON CONFLICT(player) DO UPDATE SET prizes = excluded.prizes WHERE prizes != excluded.prizes",
+        {player, report});
+    if (isNew && admit(player, std::ssize(prizes))) {
       auto won = [&](int prize) {
         return std::ranges::any_of(prizes, [&](auto& one) { return one.toInt() == prize; });
       };
@@ -336,8 +343,6 @@ class DealSpins {
 
   Desk& desk_;
   Database& database_;
-  /// the prizes that each player's app has reported since it last asked whether he has a spin
-  std::map<int, std::optional<Value::List>> reports_;
 };
 
 }  // namespace

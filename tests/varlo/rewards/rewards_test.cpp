@@ -403,11 +403,15 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   wheel.createSession()->prizes = {5, 8};
   wheel.request();  // the host offers the same spin again, because it has not been collected yet
   settle();
-  local.server.faults.next(host::Fault::REJECTED);
+  auto onDeals = [this](const char* statement) {
+    onHost([=](host::Desk& desk) { desk.database.run(statement); });
+  };
+  onDeals("CREATE TRIGGER full BEFORE UPDATE ON deals BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
   wheel.collect();
   EXPECT_FALSE(wheel.available());
-  settle();
-  EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 5);
+  pass(0.4);
+  onDeals("DROP TRIGGER full");
+  await("the stars", [&] { return VipStatus2::now().consumableGlimlets == stars + 5; });
   auto again = make<DealSpinCollect>();
   again->list = {5};
   DataSourceDispatcher::ME->sendLogin(again);
@@ -434,6 +438,18 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   wheel.request();
   settle();
   EXPECT_TRUE(wheel.available());
+
+  // The host offers this spin once more. That answer comes when the spin has been used up.
+  local.server.faults.delay(60'000);
+  local.server.faults.next(host::Fault::LATE);
+  wheel.request();
+  await("the offer", [&] { return local.server.faults.drawn() == 4; });
+  wheel.createSession()->prizes = {8};
+  wheel.collect();
+  await("the stars", [&] { return VipStatus2::now().consumableGlimlets == stars + 15; });
+  local.server.faults.release();
+  settle();
+  EXPECT_FALSE(wheel.available());
 
   // The player has won a bonus at the wheel: the next purchase must bring 25 percent more coins.
   const auto pack = Products::ME->getBaseProduct(VarloProduct::COINS);

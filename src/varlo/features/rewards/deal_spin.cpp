@@ -70,6 +70,7 @@ DealSpinController::DealSpinController() {
 
 void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
   reply_ = reply;
+  reply_->available &= RemoteContext::ME->answeredRequest >= collected_;
   if (auto* bar = hud<DealServices>()) bar->notifyPendingSpinAvailable(available());
   if (available()) updateStoreLabels();
 }
@@ -98,6 +99,7 @@ void DealSpinController::collect() {
   // The spin has been used, so it must not be offered again. Clearing `available` before the wheel turns
   // would not be enough, because the server may have offered the same spin again while the wheel was turning.
   reply_->available = false;
+  collected_ = RemoteContext::ME->requests;
 
   auto report = make<DealSpinCollect>();
   report_ = report;

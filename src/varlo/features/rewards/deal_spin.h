@@ -113,6 +113,7 @@ class DealSpinController : public Object {
   Ref<DealSpinAvailable> reply_;
   Ref<DealSpinSession> session_;
   Weak<DealSpinCollect> report_;  ///< the last spin's prizes, until they have arrived
+  int collected_ = 0;             ///< answers to requests before this one may offer the last spin again
 };
 
 class LastPurchasedDailyDeal : public ReplyDto {
