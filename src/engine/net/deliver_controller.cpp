@@ -29,10 +29,10 @@ bool begin(const Command& command) {
   const auto& request = command->request();
   if (DeliveryOrder::ME->orphaned(*request)) {
     Utils::log("ANOTHER PLAYER'S " + nameOf(command));
-    guarded([&] { request->failed(); });
   } else if (tried([&] { command->start(command); })) {
     return true;
   }
+  guarded([&] { request->failed(); });
   DeliveryOrder::ME->drop(request);
   return false;
 }

@@ -31,6 +31,8 @@ class Tally : public Object {
   }
   /// Whether something may have to be reported again. The server's next count will tell.
   bool lost() const { return lost_; }
+  /// Whether a report has no answer yet.
+  bool underWay() const { return underWay_ > 0; }
 
  private:
   int told_ = 0;  ///< the server's count if all reports have arrived

@@ -28,7 +28,9 @@ class TourneysTest : public AppTest {
 
   TourneysTest() {
     local.server.gateway.watch([this](const host::Request& request, host::Reply&) {
-      ++asked_[std::string(request.message->alias())];
+      std::string alias(request.message->alias());
+      ++asked_[alias];
+      if (alias == lost_) throw Error(std::exchange(lost_, {}) + " is lost on its way");
     });
   }
   ~TourneysTest() override { stop(), local.server.stop(); }
@@ -36,6 +38,11 @@ class TourneysTest : public AppTest {
   int asked(const std::string& alias) {
     auto held = local.server.hold();
     return asked_[alias];
+  }
+  /// Loses the next request of one kind on its way to the host.
+  void loseRequest(const std::string& alias) {
+    auto held = local.server.hold();
+    lost_ = alias;
   }
   /// Moves the clock forward until a tournament has reached the given second. With `byPatterns`, this is a
   /// tournament that counts won patterns instead of points.
@@ -98,6 +105,7 @@ class TourneysTest : public AppTest {
 
  private:
   std::map<std::string, int> asked_;
+  std::string lost_;
 };
 
 }  // namespace
@@ -485,6 +493,24 @@ TEST_F(TourneysTest, ABadLineDoublesNothingAndStartsNoLoop) {
   leaveRoom();
   pass(31);
   EXPECT_EQ(pointsOnHost(), 28) << "he has left right after it";
+}
+
+TEST_F(TourneysTest, PointsArriveAlsoWhenTheirReportGetsLostAfterHeHasLeft) {
+  join();
+  await("a regular report", [this, before = asked("yps")] { return asked("yps") > before; });
+  pass(TourneyController::UPDATE_INTERVAL_IN_SECS - 1);
+  TourneyController::ME->addMoney(StatsMoney::makeCoins(4, &VarloStatsAction::ZAVI_PAYOUT));
+  loseRequest("yps");
+  local.server.faults.delay(60'000);
+  local.server.faults.next(host::Fault::LATE);
+  TourneyController::ME->notifyCollection();
+  key(App::BACK);
+  await("the lobby", inLobby);
+  pass(1);
+  local.server.faults.release();
+  pass(45);
+  EXPECT_EQ(pointsOnHost(), 4);
+  EXPECT_FALSE(status()) << "then it is over for him";
 }
 
 TEST_F(TourneysTest, TheHostRanksRealPlayersTogetherAndTakesNothingOutOfTurn) {

@@ -123,8 +123,9 @@ void TourneyController::updateTourneyStatus() {
   constexpr double LATEST_END = -2 * Statics::MINUTE;
   auto tourney = status_->tourney;
   if (!countingPoints()) {
-    // Points that got lost as the player left can still be reported.
+    // Points that get lost as the player leaves can still be reported.
     if (state() == State::PLAYING && tally_->lost()) return sendTourneyPoints();
+    if (state() == State::PLAYING && tally_->underWay()) return;
     drop();
     requestQueue();
   } else if (!tourney->active() || tourney->millisToFinish() < LATEST_END) {
