@@ -82,7 +82,7 @@ class Http::Transfer : public HttpJob {
       // ask after so many seconds of silence whether the server still hears the connection; see `connect`
       set(CURLOPT_TCP_KEEPALIVE, 1L);
       set(CURLOPT_TCP_KEEPIDLE, 10L);
-      set(CURLOPT_TCP_KEEPINTVL, 5L);
+      set(CURLOPT_TCP_KEEPINTVL, 2L);
     }
     if (request_.headOnly) set(CURLOPT_NOBODY, 1L);
     if (request_.post.empty()) {
