@@ -295,6 +295,14 @@ struct ChatTest : ChattingTest {
         });
   }
 
+  /// Loses the next request of one kind on its way to the host.
+  void loseRequest(const std::string& alias) {
+    auto held = local.server.hold();
+    local.server.gateway.watch([alias, lost = false](const host::Request& request, host::Reply&) mutable {
+      if (request.message->alias() == alias && !std::exchange(lost, true)) throw Error("lost on its way");
+    });
+  }
+
   Chatter bea{local, "Bea", 4};
 };
 
@@ -517,6 +525,42 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
     tapText("Bea");
   }
   EXPECT_EQ(before, coins());
+}
+
+TEST_F(ChatTest, AGiftThatGetsLostWhileItsBuyerSwapsAccountsStaysHis) {
+  auto sentCode = [this] { return onHost([this](auto&) { return lastCode.digits; }); };
+  Chatter caio(local, "Caio", 3);
+  caio.attach("caio@x.org", sentCode);
+  meetBea();
+  const int buyer = player();
+  auto& accounts = *CredentialServices::ME;
+  accounts.dispatch("EMAIL", "caio@x.org");
+  settle();
+  accounts.verify("EMAIL", "caio@x.org", sentCode(), false);
+  settle();
+
+  // The gift leaves as soon as its payment is confirmed. Nobody gets it, and the game hears of that late.
+  loseRequest("zgf");
+  local.server.faults.delay(60'000);
+  onHost([this](host::Desk& desk) {
+    desk.server.gateway.edit([this](const host::Request& request, host::Reply&) {
+      if (request.message->alias() == "gp") local.server.faults.next(host::Fault::LATE);
+    });
+  });
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  for (const auto& gift : ZuvController::getGiftItems()) {
+    if (gift->item == SMALL_GIFT) ZuvController::ME->purchaseGift(gift, *contact());
+  }
+  await("the gift to leave", [this] { return local.server.faults.drawn() == 1; });
+  accounts.replace("EMAIL");
+  pass(1);
+  local.server.faults.release();
+  await("the other account", [&] { return player() == caio.id; });
+  reachChat();
+  EXPECT_TRUE(StoreStandIn::ME->owned().empty());
+  EXPECT_EQ(0, giftsOfBea());
+  EXPECT_EQ(0, spareGifts());
+  EXPECT_EQ(1, books(buyer).integerFlags[Product::SPARE_GIFT_OFFSET + SMALL_GIFT]);
 }
 
 TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {

@@ -70,6 +70,7 @@ void ZuvController::start() {
   companionRides_ = companion && companion->initiate();
   timer_.setMultipleNonStop(POOLING_INTERVAL_MAX, {this, &ZuvController::tick});
   CredentialServices::ME->REPLACE.listen({this, &ZuvController::reset});
+  CredentialServices::ME->LEAVING.listen({this, &ZuvController::keepGifts});
   if (MorveskContext::ME->mobile()) {
     UTimer::timeout("ZuvController.reload@initiate", {this, [this] { reload(); }}, FIRST_LOAD_DELAY);
     MorveskContext::ME->platformServices()->registerFacebookStatsChangeListener(

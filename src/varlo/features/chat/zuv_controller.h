@@ -206,6 +206,7 @@ class ZuvController : public Object {
   void sendGift(const Ref<Product>& product, const ZuvContact& contact, bool spare);
   void checkMyGift(const Ref<ZuvChat>& chat, const ZuvMessage& message);
   void endGift(const ZuvGift* request, bool answered);
+  void keepGifts(bool forGood);
   void keepGift(const Ref<Product>& product);
 
   Weak<ZuvClientServices> services_;

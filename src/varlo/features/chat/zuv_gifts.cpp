@@ -10,6 +10,7 @@
 #include "domain/store/products.h"
 #include "engine/data/reports.h"
 #include "mob/payments/payments_controller.h"
+#include "platform/app/app.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/chat/zuv_controller.h"
 
@@ -106,6 +107,13 @@ void ZuvController::endGift(const ZuvGift* request, bool answered) {
   if (gone) IFlagsController::ME->remove(spareFlagOf(*gift.product));
   if (!gift.spare) keepGift(gift.product);
   services_->notifyGiftNotSent(gone ? GiftOutcome::GONE : GiftOutcome::KEPT);
+}
+
+void ZuvController::keepGifts(bool forGood) {
+  if (!forGood || App::ME->ending()) return;
+  for (const auto& gift : std::exchange(gifts_, {})) {
+    if (!gift.spare) keepGift(gift.product);
+  }
 }
 
 void ZuvController::keepGift(const Ref<Product>& product) {
