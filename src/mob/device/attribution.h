@@ -15,7 +15,7 @@ class RuntimeTimer;
 namespace mob {
 
 /// Tells the server which id the advertisers use for the player's installation.
-class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto {
+class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto, public Resendable {
  public:
   explicit AttributionAssociate(const std::optional<std::string>& installId = {});
   // not logged, because these ids identify the device

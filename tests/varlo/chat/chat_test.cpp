@@ -686,9 +686,10 @@ TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
   EXPECT_FALSE(marked()) << "he has seen it in the list";
 }
 
-TEST_F(ChatTest, AnInvitationCountsAlsoWhenItsLinkIsUsedWhileTheGameIsOpen) {
+TEST_F(ChatTest, AnInvitationCountsAlsoWhenItsLinkComesToTheOpenGameAndItsReportGetsLost) {
   reachChat();
   EXPECT_EQ(0, bea.chatWith(player()));
+  loseRequest("afa");
   App::ME->invoke({"https://invite.example.com/varlo?c=" + std::to_string(bea.id) + ",0"});
   settle();
   EXPECT_NE(0, bea.chatWith(player()));
