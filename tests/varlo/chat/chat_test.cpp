@@ -666,6 +666,36 @@ TEST_F(ChatTest, OverABadLineEveryMessageArrivesOnceAndInOrderOrShowsAsNotSent) 
   }
 }
 
+TEST_F(ChatTest, AMessageWhoseAnswerGetsLostDoesNotStandAsNotSent) {
+  int chat = meetBea();
+  loseAnswerTo("zs");
+  write("only once");
+  settle();
+  EXPECT_EQ("only once|", bea.history(chat));
+  EXPECT_TRUE(shows("only once"));
+  EXPECT_FALSE(shows(Dictio::get("zuvNotSent"))) << "else he would send it again";
+}
+
+TEST_F(ChatTest, WhatHeReadsIsReportedNowAndThenUntilTheHostCanWriteAgain) {
+  int chat = meetBea();
+  tapOn<ZuvCloseButton>();
+  bea.post(chat, "a full disk");
+  awaitText("a full disk");
+  settle();
+  std::atomic<int> reports = 0;
+  onHost([&](host::Desk& desk) {
+    desk.server.gateway.watch(
+        [&](const host::Request& request, host::Reply&) { reports += request.message->alias() == "zca"; });
+    desk.database.run("PRAGMA query_only = 1");
+  });
+  tapText("Bea");
+  pass(20);
+  EXPECT_LE(reports, 2);
+  onHost([](host::Desk& desk) { desk.database.run("PRAGMA query_only = 0"); });
+  await("the report", [] { return !contact()->unread(); });
+  onHost([](host::Desk& desk) { desk.server.gateway.watch({}); });
+}
+
 TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
   int chat = meetBea();
   leaveChat();

@@ -25,6 +25,15 @@ bool endsMembership(const Dto& news) {
   return message && message->action() == ZuvMetaMessage::LEFT_GROUP;
 }
 
+/// Whether the player would do this again if he thought that it has failed. The server may have done it, so
+/// the chats must be loaded at once.
+bool isDeed(const Dto& request) {
+  auto* action = dynamic_cast<const ZuvChatAction*>(&request);
+  bool unasked = action ? action->code == ZuvChatAction::READ_NOTIFICATION
+                        : dynamic_cast<const ZuvLoad*>(&request) != nullptr;
+  return dynamic_cast<const ZuvRequest*>(&request) && !unasked;
+}
+
 // The chats are loaded so long after the start of the game, when a phone is less busy.
 constexpr int FIRST_LOAD_DELAY = 20 * Statics::SECOND;
 constexpr int LOAD_PAUSE = 30 * Statics::SECOND;
@@ -186,7 +195,9 @@ void ZuvController::requestProfile(const Ref<ZuvUser>& user) {
 
 void ZuvController::onProblem(RemoteDataSource*, const Ref<Dto>& request) {
   setDelay(POOLING_INTERVAL_MAX);
+  bool look = isDeed(*request) && !line_.loading();
   if (dynamic_cast<ZuvRequest*>(request.get())) line_.newsLost();
+  if (look) reload(true);
   if (dynamic_cast<ZuvPool*>(request.get())) {
     line_.pollLost();
     services_->notifyAvailable(false);

@@ -8,6 +8,7 @@
 #include "domain/store/products.h"
 #include "domain/texts/dictio.h"
 #include "engine/analytics/analytics.h"
+#include "platform/core/clock.h"
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/components/input_context.h"
@@ -364,7 +365,11 @@ void Zuv::refresh() {
   if (!isInConversation()) return;
   zuvConversation->refresh();
   allowWriting();
-  if (std::exchange(unreadHere_, false) || chat->unread()) ZuvController::ME->notifyRead(*chat);
+  constexpr double PAUSE = 30;
+  double now = DeviceClock::ME->steadySeconds();
+  if (!std::exchange(unreadHere_, false) && (!chat->unread() || now < reportAgain_)) return;
+  reportAgain_ = now + PAUSE;
+  ZuvController::ME->notifyRead(*chat);
 }
 
 void Zuv::forget() {

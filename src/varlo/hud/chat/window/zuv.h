@@ -125,6 +125,9 @@ class Zuv : public TouchableComponent {
   } window_ = CLOSED;
   /// the open conversation has a new message that must be reported to the server as read
   bool unreadHere_ = false;
+  /// When the same message may be reported as read again. Not at once, because a report that fails makes the
+  /// window refresh.
+  double reportAgain_ = 0;
 };
 
 }  // namespace varlo
