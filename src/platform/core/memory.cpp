@@ -90,6 +90,7 @@ void prepareTexture(std::size_t size) {
 extern "C" int posix_memalign(void** block, std::size_t alignment, std::size_t size) noexcept {
   using namespace platform;
   if (!std::has_single_bit(alignment) || alignment % sizeof(void*) != 0) return EINVAL;
+  if (size > PTRDIFF_MAX) return ENOMEM;  // rounding it up could overflow
   void* found = nullptr;
   if (size < LARGE_PAGE || alignment > LARGE_PAGE) {
     found = memalign(alignment, size);

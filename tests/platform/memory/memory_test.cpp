@@ -38,7 +38,8 @@ TEST(MemoryTest, RefusesWhatTheSystemRefuses) {
   void* block = nullptr;
   for (std::size_t alignment : {0, 4, 24})
     EXPECT_EQ(posix_memalign(&block, alignment, 100), EINVAL) << alignment;
-  EXPECT_EQ(posix_memalign(&block, 64, SIZE_MAX / 2), ENOMEM);
+  for (std::size_t size : {SIZE_MAX / 2, SIZE_MAX - 100})
+    EXPECT_EQ(posix_memalign(&block, 64, size), ENOMEM) << size;
   EXPECT_EQ(block, nullptr);
 }
 
