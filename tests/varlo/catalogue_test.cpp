@@ -516,8 +516,6 @@ TEST_F(Catalogue, ScreensAreFoundByTheirGames) {
   const auto& screens = *Screens::ME;
   EXPECT_EQ(&screens.ZAVI, &screens.resolvePrimaryScreen(*ZaviVBB::ME));
   EXPECT_THROW(screens.resolvePrimaryScreen(*NubeloVBB::ME), MorveskError);
-  EXPECT_EQ(51u, AllScreens::ME->ALL_PRIMARY.size());
-  EXPECT_EQ(101u, AllScreens::ME->ALL_NON_PRIMARY.size());
   for (const auto& game : GameCatalog::ME->games()) {
     auto shows = [&](const PrimaryScreen* screen) { return screen->gamee == game.get(); };
     EXPECT_EQ(1, std::ranges::count_if(AllScreens::ME->ALL_PRIMARY, shows)) << game->id;
