@@ -205,7 +205,7 @@ Ref<Level> LevelTable::getCurrentLevel() const {
     Utils::logError(MorveskError("null level"), false);
   }
   auto found = getLevel(stats.level());
-  if (!found) Utils::log("level=" + std::to_string(stats.level()) + " of " + std::to_string(byLevel_.size()));
+  if (!found) Utils::log("level=" + std::to_string(stats.level()) + " maxLevel=" + std::to_string(maxLevel));
   return found;
 }
 

@@ -84,11 +84,13 @@ void VipInfoCard::grey(bool on) {
 }
 
 void VipInfoCard::setAsExpired() {
+  if (level_ != 1) return;
   grey(true);
   show(expired_);
 }
 
 void VipInfoCard::setAsExpiring() {
+  if (level_ != 1) return;
   const auto& status = VipStatus2::now();
   const auto* criterium = status.currentVipCriterium();
   grey(true);
@@ -99,6 +101,7 @@ void VipInfoCard::setAsExpiring() {
 }
 
 void VipInfoCard::setAsRenewed() {
+  if (level_ != 1) return;
   days_->color(0xFFFD38);
   alternate();
 }

@@ -26,9 +26,10 @@ namespace {
 constexpr int LIST_STEP = 113;
 constexpr PlateStyle ROW_BUTTON{.width = 190, .height = 72, .fontSize = 34, .fontName = Fonts::BOOGALOO};
 
-Ref<ScrollView> addList(Component& page, int top, int bottom) {
+Ref<ScrollView> addList(Component& page, int top, int bottom, bool bar = true) {
   return page.addComp(make<ScrollView>(ScrollSetup{.width = MarathonPage::INNER_WIDTH,
                                                    .height = static_cast<double>(bottom - top),
+                                                   .bar = bar,
                                                    .barColor = 0xFFC52E}),
                       {{X, MarathonPage::MARGIN}, {Y, top}});
 }
@@ -88,7 +89,7 @@ void IconGroupComp::show() {
 void MarathonInvites::draww() {
   MarathonPage::draww();
   none_ = addNone(*this, "missionnoinvitation");
-  list_ = addList(*this, TOP + 20, TEAM_BAR);
+  list_ = addList(*this, TOP + 20, TEAM_BAR, false);
 }
 
 void MarathonInvites::updateList(const Ref<MarathonTeamInvites>& invites) {
