@@ -2,8 +2,9 @@
 #include <random>
 #include <thread>
 
+#include <curl/curl.h>
+
 #include "benchmarks/visit.h"
-#include "host/door.h"
 #include "platform/net/remoting.h"
 
 // Measures how long the host lets its players wait when many of them play at once.
@@ -32,9 +33,11 @@ const host::Vocabulary& appWords() {
 /// A player of the app with many rooms, with a connection of his own.
 class Guest {
  public:
-  explicit Guest(host::LocalHost& local) : line_(host::Door::HERE, local.server.port()) {
-    line_.set_keep_alive(true);
-    line_.set_tcp_nodelay(true);
+  explicit Guest(host::LocalHost& local) {
+    set(CURLOPT_URL, (local.address() + "/messagebroker/amf").c_str());
+    set(CURLOPT_HTTPHEADER, headers_.get());
+    set(CURLOPT_WRITEFUNCTION, &Guest::hear);
+    set(CURLOPT_WRITEDATA, &answer_);
     auto held = local.server.hold();
     player_ = local.players.create();
     session_ = local.players.openSession(player_);
@@ -65,19 +68,32 @@ class Guest {
   std::vector<double> waits;  ///< milliseconds for each answer
 
  private:
+  template <class T>
+  void set(CURLoption option, T value) {
+    curl_easy_setopt(line_.get(), option, value);
+  }
+  static std::size_t hear(char* part, std::size_t, std::size_t size, std::string* answer) {
+    answer->append(part, size);
+    return size;
+  }
   void ask(std::string_view alias, const Value::Record& fields = {}) {
     const auto& words = appWords();
     auto user = words.make("u", {{"pid", player_}});
     auto call = words.make("c", {{"player", words.make("p", {{"uinfo", user}, {"sessionId", session_}})},
                                  {"request", words.make(alias, fields)}});
     auto packet = writeRemotingCall({"executor.execute", "/1", call}, words.aliases());
-    auto answer = line_.Post("/messagebroker/amf", std::string(textOf(packet)), host::Door::AMF);
-    if (!answer || answer->status != 200 || answer->body.find("onResult") == std::string::npos ||
-        answer->body.find("NOT_VALIDATED") != std::string::npos)
+    set(CURLOPT_POSTFIELDS, packet.data());
+    set(CURLOPT_POSTFIELDSIZE, static_cast<long>(packet.size()));
+    answer_.clear();
+    if (curl_easy_perform(line_.get()) != CURLE_OK || answer_.find("onResult") == std::string::npos ||
+        answer_.find("NOT_VALIDATED") != std::string::npos)
       throw Error("the host does not answer " + std::string(alias));
   }
 
-  httplib::Client line_;
+  std::shared_ptr<CURL> line_{curl_easy_init(), &curl_easy_cleanup};
+  std::shared_ptr<curl_slist> headers_{curl_slist_append(nullptr, "Content-Type: application/x-amf"),
+                                       &curl_slist_free_all};
+  std::string answer_;
   int player_;
   std::string session_;
 };

@@ -7,7 +7,7 @@ find_package(pugixml REQUIRED)
 foreach(pair alsa=alsa x11=x11 wayland=wayland-client wayland_server=wayland-server gles=glesv2
              freetype=freetype2 harfbuzz=harfbuzz fontconfig=fontconfig cairo=cairo png=libpng jpeg=libjpeg
              mpg123=libmpg123 curl=libcurl archive=libarchive zlib=zlib sodium=libsodium utf8proc=libutf8proc
-             sqlite=sqlite3 httplib=cpp-httplib)
+             sqlite=sqlite3 microhttpd=libmicrohttpd)
   string(REPLACE "=" ";" pair ${pair})
   list(GET pair 0 name)
   list(GET pair 1 module)
@@ -102,7 +102,7 @@ function(game_host)
   list(REMOVE_ITEM sources ${CMAKE_SOURCE_DIR}/host/main.cpp)
   add_library(host ${sources})
   target_include_directories(host PUBLIC ${CMAKE_SOURCE_DIR})
-  target_link_libraries(host PUBLIC platform PkgConfig::sqlite PkgConfig::httplib PRIVATE phonenumber protobuf)
+  target_link_libraries(host PUBLIC platform PkgConfig::sqlite PRIVATE PkgConfig::microhttpd phonenumber protobuf)
   one_unit_a_folder(host)
   precompile(host core)
   add_executable(varlo-host ${CMAKE_SOURCE_DIR}/host/main.cpp)

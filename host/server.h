@@ -14,6 +14,12 @@ namespace host {
 
 /// An HTTP server for the game on this computer. It runs from construction to destruction. Handlers run in
 /// the server's threads, but only one request is handled at a time.
+///
+/// Requests must be small, and come from a program on this computer, not from a web page. Other requests are
+/// refused, and their connection is closed.
+///
+/// Each connection has a thread, so that a slow one does not delay others. When there are too many, or when
+/// slow callers take too much memory, whoever has kept the host waiting longest is cut off. He can ask again.
 class Server {
  public:
   using Query = std::multimap<std::string, std::string>;
@@ -25,8 +31,8 @@ class Server {
   };
   using PageHandler = std::function<Page(const Query&)>;
 
-  /// Port 0 means a free one.
-  explicit Server(int port = 0);
+  /// Port 0 means a free one. `places` is the largest number of connections.
+  explicit Server(int port = 0, unsigned places = 800);
   ~Server();
   /// Stops the server, after the current requests have been handled.
   void stop();
@@ -48,8 +54,6 @@ class Server {
   Faults faults;
 
  private:
-  Page answer(const std::string& packet, int times);
-
   struct State;
   std::unique_ptr<State> state_;
 };

@@ -7,7 +7,6 @@
 #include <sys/socket.h>
 #include <unistd.h>
 
-#include "host/door.h"
 #include "host/features/features.h"
 #include "host/local_host.h"
 #include "host/printer.h"
@@ -305,7 +304,7 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
        "POST /messagebroker/amf HTTP/1.1\r\n" + here + amf + "Transfer-Encoding: chunked\r\n\r\n100000\r\n" +
            huge + "\r\n0\r\n\r\n",
        "400 "},
-      {"a head without end", "GET /hello.echo HTTP/1.1\r\n" + here + "Long: " + huge, "400 "},
+      {"a head without end", "GET /hello.echo HTTP/1.1\r\n" + here + "Long: " + huge, "431 "},
   };
   for (const auto& row : rows) {
     Caller caller(local.server.port());
@@ -326,14 +325,23 @@ TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
   // after this connection the system keeps the port busy for a while; the next server must get it all the
   // same
   Caller game(port);
-  game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
+  game.say("GET /hello.echo HTTP/1.1\r\nHost: x\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "403 ");
   local.server.stop();
   Server next(port);
   EXPECT_EQ(next.port(), port);
 }
 
-TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
+TEST_F(HostTest, AnswersBeforeItEnds) {
+  local.server.faults.next(Fault::LATE);
+  Caller game(local.server.port());
+  game.say("GET /hello.echo HTTP/1.1\r\nHost: localhost:" + std::to_string(local.server.port()) + "\r\n\r\n");
+  while (local.server.faults.drawn() == 0) std::this_thread::yield();
+  local.server.stop();
+  EXPECT_EQ(game.statuses(10'000), "200 ");
+}
+
+TEST_F(HostTest, SlowCallersKeepNobodyWaiting) {
   std::deque<Caller> slow;
   for (int i = 0; i < 20; ++i) slow.emplace_back(local.server.port()).say("GET /hello.echo HTT");
   Caller game(local.server.port());
@@ -341,7 +349,6 @@ TEST_F(HostTest, SlowCallersKeepNobodyWaitingAndAreSentAway) {
            std::to_string(local.server.port()) + "\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "200 ");
   EXPECT_EQ(slow.front().statuses(0), "open") << "the game had to wait for him";
-  EXPECT_FALSE(slow.back().statuses(10'000).ends_with("open"));
 }
 
 TEST_F(HostTest, WhoLeavesWithoutAWordLeavesNothingBehind) {
@@ -349,31 +356,29 @@ TEST_F(HostTest, WhoLeavesWithoutAWordLeavesNothingBehind) {
   const auto before = files();
   for (int i = 0; i < 100; ++i) Caller(local.server.port());
   Caller game(local.server.port());
-  game.say("GET /hello.echo HTTP/1.1\r\n\r\n");
+  game.say("GET /hello.echo HTTP/1.1\r\nHost: x\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "403 ");
   EXPECT_LT(files(), before + 50);
 }
 
 TEST_F(HostTest, WhoeverIsIdleLongestMakesRoomForTheNext) {
   constexpr int PLACES = 20;
-  Door door(PLACES);
-  const int port = door.open(0);
-  std::thread listening([&] { door.serve(); });
-  const std::string get = "GET /nothing HTTP/1.1\r\nHost: localhost:" + std::to_string(port) + "\r\n";
+  Server server(0, PLACES);
+  const std::string get =
+      "GET /nothing HTTP/1.1\r\nHost: localhost:" + std::to_string(server.port()) + "\r\n";
+  Caller slow(server.port());
+  slow.say(get);
   std::deque<Caller> idle;
   for (int i = 0; i < PLACES; ++i) {
-    idle.emplace_back(port).say(get + "\r\n");
+    idle.emplace_back(server.port()).say(get + "\r\n");
     EXPECT_TRUE(idle.back().answered());
-    // his thread waits for the next request only a moment after the answer
-    if (i == 0) std::this_thread::sleep_for(std::chrono::milliseconds(300));
   }
-  Caller game(port);
+  Caller game(server.port());
   game.say(get + "Connection: close\r\n\r\n");
   EXPECT_EQ(game.statuses(10'000), "404 ");
+  EXPECT_EQ(slow.statuses(10'000), "");
   EXPECT_EQ(idle.front().statuses(10'000), "404 ");
   EXPECT_EQ(idle.back().statuses(0), "404 open");
-  door.close();
-  listening.join();
 }
 
 TEST_F(HostTest, DownloadsThatNobodyReadsTakeLittleMemory) {
