@@ -17,17 +17,17 @@ constexpr int PLAYERS = 200, REQUESTS = 12;
 constexpr double PAUSE = 1;  ///< seconds between two requests of a player; the game makes longer ones
 
 /// The messages of the app as the app writes them. Of some, the host has fields that only it sends.
-const host::Vocabulary& appWords() {
-  static host::Vocabulary words;
-  if (words.aliases().names().empty()) {
-    words.add("c", "player request").add("p", "uinfo sessionId session elasticity:float");
-    words.add("u", "firstName lastName sex pid:uint annex");
-    words.add("pg", "screen pigback pings:int").add("zp", "id count:int").add("zl", "header annex");
-    words.add("lr", "count:int locale rooms:value* feedstamp:int");
-    words.add("su", "diffs:value* number:int conference logActions:flag round:int");
-    words.add("s", "money hash flags").add("w", "action:int cash:int coins:int");
+const host::MessageTypes& appMessages() {
+  static host::MessageTypes messages;
+  if (messages.aliases().names().empty()) {
+    messages.add("c", "player request").add("p", "uinfo sessionId session elasticity:float");
+    messages.add("u", "firstName lastName sex pid:uint annex");
+    messages.add("pg", "screen pigback pings:int").add("zp", "id count:int").add("zl", "header annex");
+    messages.add("lr", "count:int locale rooms:value* feedstamp:int");
+    messages.add("su", "diffs:value* number:int conference logActions:flag round:int");
+    messages.add("s", "money hash flags").add("w", "action:int cash:int coins:int");
   }
-  return words;
+  return messages;
 }
 
 /// A player of the app with many rooms, with a connection of his own.
@@ -41,9 +41,9 @@ class Guest {
     auto held = local.server.hold();
     player_ = local.players.create();
     session_ = local.players.openSession(player_);
-    auto hello = local.desk.words.make("he", {{"locale", "en_US"}});
-    host::Reply welcome(local.desk.words);
-    local.desk.welcome({player_, session_, *hello}, welcome);
+    auto hello = local.backend.messages.make("he", {{"locale", "en_US"}});
+    host::Reply welcome(local.backend.messages);
+    local.backend.welcome({player_, session_, *hello}, welcome);
   }
 
   /// What a player's app sends again and again: it looks for news, and books what he wins and pays.
@@ -58,7 +58,7 @@ class Guest {
         if (i % 4 == 1) ask("zp");
         if (i % 4 == 2) ask("lr", {{"count", i}});
         if (i % 4 == 3) {
-          auto won = appWords().make("s", {{"money", appWords().make("w", {{"coins", 5}})}});
+          auto won = appMessages().make("s", {{"money", appMessages().make("w", {{"coins", 5}})}});
           ask("su", {{"diffs", Value::List{Value(won)}}, {"number", i}});
         }
       }));
@@ -77,11 +77,12 @@ class Guest {
     return size;
   }
   void ask(std::string_view alias, const Value::Record& fields = {}) {
-    const auto& words = appWords();
-    auto user = words.make("u", {{"pid", player_}});
-    auto call = words.make("c", {{"player", words.make("p", {{"uinfo", user}, {"sessionId", session_}})},
-                                 {"request", words.make(alias, fields)}});
-    auto packet = writeRemotingCall({"executor.execute", "/1", call}, words.aliases());
+    const auto& messages = appMessages();
+    auto user = messages.make("u", {{"pid", player_}});
+    auto call =
+        messages.make("c", {{"player", messages.make("p", {{"uinfo", user}, {"sessionId", session_}})},
+                            {"request", messages.make(alias, fields)}});
+    auto packet = writeRemotingCall({"executor.execute", "/1", call}, messages.aliases());
     set(CURLOPT_POSTFIELDS, packet.data());
     set(CURLOPT_POSTFIELDSIZE, static_cast<long>(packet.size()));
     answer_.clear();
@@ -102,7 +103,7 @@ Figure crowd("crowd", [] {
   Home home;
   host::LocalHost local(
       {.players = home.path + "/players.db", .content = Folders::ME->install.parent_path() / "static"});
-  appWords();
+  appMessages();
   std::deque<Guest> guests;
   for (int i = 0; i < PLAYERS; ++i) guests.emplace_back(local);
   std::vector<std::thread> threads;

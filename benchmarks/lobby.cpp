@@ -73,10 +73,10 @@ Figure chat("chat", [] {
     Visit visit(home);
     {
       auto held = visit.host().server.hold();
-      auto& desk = visit.host().desk;
-      auto& chats = desk.the<host::Chats>();
-      std::vector<int> both{PlayerInfo::ME->pid(), desk.players.create()};
-      desk.database.together([&] {
+      auto& backend = visit.host().backend;
+      auto& chats = backend.the<host::Chats>();
+      std::vector<int> both{PlayerInfo::ME->pid(), backend.players.create()};
+      backend.database.together([&] {
         int group = chats.openGroup("Beach club", 9, both);
         for (int i = 1; i <= MESSAGES; ++i) {
           chats.write(group, both[i % 2], "Ball " + std::to_string(i) + " has come, and still no bingo :(");

@@ -6,7 +6,7 @@
 
 #include "benchmarks/figure.h"
 #include "platform/core/memory.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 /// Runs all benchmarks, or only those that the command line names.
 int main(int argc, char** argv) {
@@ -28,7 +28,7 @@ int main(int argc, char** argv) {
     pid_t child = fork();
     if (child == 0) {
       figure->measure();
-      platform::AnyOne::resetAll();
+      platform::AnySingleton::resetAll();
       return 0;
     }
     int status = 0;

@@ -162,7 +162,7 @@ Figure room("room", [] {
     Sitting().play(game);
     Http::ME.reset();
   }
-  AnyOne::resetAll();
+  AnySingleton::resetAll();
   Chance::ME.use<Chance>();
   DeviceClock::ME.use<DeviceClock>();
   std::filesystem::remove_all(folder);

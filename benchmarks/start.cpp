@@ -52,7 +52,7 @@ Times startOnce(const std::filesystem::path& storage) {
     platform::App::ME->run();
     platform::Http::ME.reset();
   }
-  platform::AnyOne::resetAll();
+  platform::AnySingleton::resetAll();
   return times;
 }
 

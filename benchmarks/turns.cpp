@@ -158,13 +158,13 @@ void pass(double seconds) {
 void befriend(host::LocalHost& local) {
   constexpr int FRIENDS = 200, PORTRAITS = 10;
   auto held = local.server.hold();
-  auto& desk = local.desk;
-  auto& chats = desk.the<host::Chats>();
-  desk.database.together([&] {
+  auto& backend = local.backend;
+  auto& chats = backend.the<host::Chats>();
+  backend.database.together([&] {
     for (int i = 0; i < FRIENDS; ++i) {
-      int other = desk.players.create();
-      desk.database.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(?, ?, '', ?)",
-                        {other, "Bea " + std::to_string(i * 37 % FRIENDS), 1 + i % PORTRAITS});
+      int other = backend.players.create();
+      backend.database.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(?, ?, '', ?)",
+                           {other, "Bea " + std::to_string(i * 37 % FRIENDS), 1 + i % PORTRAITS});
       int chat = chats.openGroup("", 0, {other, PlayerInfo::ME->pid()});
       chats.write(chat, other, "Good luck!");
     }

@@ -60,7 +60,7 @@ class Visit {
     game_.reset();
     Http::ME.reset();
     local_.reset();
-    AnyOne::resetAll();
+    AnySingleton::resetAll();
   }
 
   /// Opens a screen and waits until it can be used. Returns how many milliseconds this took.

@@ -93,7 +93,7 @@ endfunction()
 
 # A program that needs the content when it runs.
 function(reads_content target)
-  add_dependencies(${target} content floors)
+  add_dependencies(${target} content layers)
 endfunction()
 
 # The local host: a library, so that the game and the tests can start one inside themselves, and a program.
@@ -117,11 +117,11 @@ function(game_program)
   precompile(game screens)
 
   find_sources(GLOB_RECURSE sources ${CMAKE_SOURCE_DIR}/src/*.cpp ${CMAKE_SOURCE_DIR}/src/*.h)
-  add_custom_command(OUTPUT floors.checked DEPENDS ${sources} ${CMAKE_SOURCE_DIR}/tools/floors.py
-    COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/floors.py
-    COMMAND ${CMAKE_COMMAND} -E touch floors.checked
+  add_custom_command(OUTPUT layers.checked DEPENDS ${sources} ${CMAKE_SOURCE_DIR}/tools/check_layers.py
+    COMMAND /usr/bin/python3 ${CMAKE_SOURCE_DIR}/tools/check_layers.py
+    COMMAND ${CMAKE_COMMAND} -E touch layers.checked
     COMMENT "Looking for includes that run upwards" VERBATIM)
-  add_custom_target(floors DEPENDS floors.checked)
+  add_custom_target(layers DEPENDS layers.checked)
   reads_content(game)
 endfunction()
 
@@ -166,7 +166,7 @@ function(game_tests)
     else()
       precompile(${name}_tests tests)
     endif()
-    add_dependencies(${name}_tests test_content floors)
+    add_dependencies(${name}_tests test_content layers)
     foreach(shard RANGE 3)
       add_test(NAME ${name}.${shard} COMMAND ${name}_tests --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_BINARY_DIR})
       set_tests_properties(${name}.${shard} PROPERTIES ENVIRONMENT "${environment};GTEST_SHARD_INDEX=${shard}")

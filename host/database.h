@@ -52,7 +52,7 @@ class Database {
   int change(const std::string& statement, const Row& parameters = {});
   /// Makes a table if it does not exist. `description` names the table and its columns, for example
   /// "jars(player INTEGER PRIMARY KEY, coins INTEGER)". Files that have the table already keep it as it is,
-  /// so a change of its columns needs a conversion, too (host/former_versions.cpp).
+  /// so a change of its columns needs a conversion, too (host/migrations.cpp).
   void table(const std::string& description) { run("CREATE TABLE IF NOT EXISTS " + description); }
   /// Lowers a player's stored time to `latest`. A later one was stored while the computer's clock was ahead,
   /// and would keep him waiting for as long as it was ahead.

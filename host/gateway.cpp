@@ -23,19 +23,19 @@ bool isWordy(const Value& value) {
 }  // namespace
 
 Message& Reply::add(std::string_view alias, const Value::Record& fields) {
-  auto message = vocabulary_.make(alias, fields);
+  auto message = messages_.make(alias, fields);
   objects.push_back(message);
   return *message;
 }
 
 Gateway::Gateway() {
   // calls
-  vocabulary.add("c", "player request");
-  vocabulary.add("x", "dtos:value*");
-  vocabulary.add("ak", "acked");
-  vocabulary.add("err", "message");
-  vocabulary.add("reload", "");
-#define FEATURE(name) speak##name(vocabulary);
+  messages.add("c", "player request");
+  messages.add("x", "dtos:value*");
+  messages.add("ak", "acked");
+  messages.add("err", "message");
+  messages.add("reload", "");
+#define FEATURE(name) define##name(messages);
   HOST_FEATURES(FEATURE)
 #undef FEATURE
 }
@@ -51,7 +51,7 @@ Value Gateway::handle(const Value& body, std::string& target) const {
   Request request{(*envelope)["player"].object<Message>(), (*envelope)["request"].object<Message>()};
   if (!request.message) throw Error("an envelope without a request");
 
-  Reply reply(vocabulary);
+  Reply reply(messages);
   if (watcher_) watcher_(request, reply);
   auto handler = handlers_.find(request.message->alias());
   if (handler != handlers_.end()) {
@@ -69,7 +69,7 @@ Value Gateway::handle(const Value& body, std::string& target) const {
     return reply.status;
   }
   if (reply.absent) return {};
-  auto list = vocabulary.make("x");
+  auto list = messages.make("x");
   (*list)["dtos"] = std::move(reply.objects);
   return list;
 }
@@ -81,7 +81,7 @@ Gateway::Calls Gateway::read(platform::ByteView packet) const {
   // of long texts, which take no more memory than they have bytes.
   const std::size_t memory =
       (128 << 10) + 16 * std::min<std::size_t>(packet.size(), 64 << 10) + packet.size();
-  return platform::readRemoting(packet, vocabulary.aliases(), {MOST_CALLS, {memory, memory}});
+  return platform::readRemoting(packet, messages.aliases(), {MOST_CALLS, {memory, memory}});
 }
 
 platform::Bytes Gateway::answer(const Calls& calls, int times) const {
@@ -98,7 +98,7 @@ platform::Bytes Gateway::answer(const Calls& calls, int times) const {
     }
     for (int i = 0; i < times; ++i) answers.push_back({call.response + target, "", body});
   }
-  return platform::writeRemotingAnswers(answers, vocabulary.aliases());
+  return platform::writeRemotingAnswers(answers, messages.aliases());
 }
 
 }  // namespace host

@@ -19,7 +19,7 @@ struct Request {
 /// Collects the messages of an answer.
 class Reply {
  public:
-  explicit Reply(const Vocabulary& vocabulary) : vocabulary_(vocabulary) {}
+  explicit Reply(const MessageTypes& messages) : messages_(messages) {}
 
   /// Adds a message. `alias` is its short name on the wire.
   Message& add(std::string_view alias, const Value::Record& fields = {});
@@ -34,7 +34,7 @@ class Reply {
   bool absent = false;  ///< sends null instead of the messages, for tests
 
  private:
-  const Vocabulary& vocabulary_;
+  const MessageTypes& messages_;
 };
 
 /// Receives the game's requests, passes each to its handler, and returns the answers.
@@ -67,7 +67,7 @@ class Gateway {
   /// recognises errors.
   Value handle(const Value& envelope, std::string& target) const;
 
-  Vocabulary vocabulary;
+  MessageTypes messages;
 
  private:
   std::map<std::string, Handler, std::less<>> handlers_;

@@ -7,15 +7,15 @@
 namespace host {
 
 LocalHost::LocalHost(const Options& options)
-    : players(options.players), server(options.port), desk(server, players, options) {
+    : players(options.players), server(options.port), backend(server, players, options) {
   // the server is already running, so keep requests waiting until all handlers are registered
   auto held = server.hold();
   serveConsole();
-  desk.database.together([&] {
+  backend.database.together([&] {
     // No program can go on with a session from before, because it would not find this host's new port. So the
     // sessions of closed games end here.
     if (options.port == 0) players.closeAllSessions();
-#define FEATURE(name) serve##name(desk);
+#define FEATURE(name) serve##name(backend);
     HOST_FEATURES(FEATURE)
 #undef FEATURE
   });
@@ -23,25 +23,25 @@ LocalHost::LocalHost(const Options& options)
 }
 
 void LocalHost::serveContent() {
-  server.files(desk.content);
+  server.files(backend.content);
   for (const char* page :
        {"/mobile/singles/zavi/android/v21.03/version.txt", "/mobile/android/v21.23/version.txt"}) {
     server.page(page, [this, page](const auto&) {
       int built = 0;
-      std::ifstream(desk.content + page) >> built;
+      std::ifstream(backend.content + page) >> built;
       return Server::Page{std::to_string(built + published_)};
     });
   }
 }
 
 void LocalHost::serveConsole() {
-  desk.command("late [MS]", "every answer comes late from now on", [this](std::istream& words) {
+  backend.command("late [MS]", "every answer comes late from now on", [this](std::istream& words) {
     if (int delay = 0; words >> delay) server.faults.delay(delay);
     server.faults.some(Fault::LATE, 1);
     return true;
   });
   auto rehearse = [this](const char* usage, const char* meaning, Fault fault) {
-    desk.command(usage, meaning, [this, fault](std::istream& words) {
+    backend.command(usage, meaning, [this, fault](std::istream& words) {
       double share = 0;
       server.faults.some(fault, words >> share ? share : 1);
       return true;
@@ -50,20 +50,20 @@ void LocalHost::serveConsole() {
   rehearse("cut [SHARE]", "every answer is cut off, or some: cut 0.3", Fault::CUT);
   rehearse("refuse [SHARE]", "the same with refusals", Fault::REJECTED);
   rehearse("twice [SHARE]", "the same with answers that come twice", Fault::TWICE);
-  desk.command("maintenance", "players hear that the servers rest", [this](std::istream&) {
+  backend.command("maintenance", "players hear that the servers rest", [this](std::istream&) {
     maintenance(true);
     return true;
   });
-  desk.command("fine", "all is well again", [this](std::istream&) {
+  backend.command("fine", "all is well again", [this](std::istream&) {
     server.faults.none();
     maintenance(false);
     return true;
   });
-  desk.command("publish", "the content has changed", [this](std::istream&) {
+  backend.command("publish", "the content has changed", [this](std::istream&) {
     publishContent();
     return true;
   });
-  desk.command("pass HOURS", "the host's clock runs ahead, for good", [this](std::istream& words) {
+  backend.command("pass HOURS", "the host's clock runs ahead, for good", [this](std::istream& words) {
     constexpr double TEN_YEARS = 24 * 3650;
     double hours = 0;
     if (!(words >> hours) || hours <= 0 || hours > TEN_YEARS) return false;
@@ -74,12 +74,12 @@ void LocalHost::serveConsole() {
 
 bool LocalHost::obey(const std::string& line) {
   auto held = server.hold();
-  return desk.obey(line);
+  return backend.obey(line);
 }
 
 void LocalHost::maintenance(bool on) {
   auto held = server.hold();
-  desk.maintenance = on;
+  backend.maintenance = on;
 }
 
 void LocalHost::publishContent() {
@@ -89,7 +89,7 @@ void LocalHost::publishContent() {
 
 void LocalHost::pass(std::int64_t seconds) {
   auto held = server.hold();
-  desk.clock.pass(seconds);
+  backend.clock.pass(seconds);
 }
 
 }  // namespace host

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -26,12 +26,12 @@ class LocalHost {
   /// Runs a line of the console. False when it is invalid.
   bool obey(const std::string& line);
   /// A text with all commands.
-  const std::string& help() const { return desk.help(); }
+  const std::string& help() const { return backend.help(); }
 
   Players players;
   Server server;
   /// The host's features, for tests. Call `hold` first, so that no request is handled meanwhile.
-  Desk desk;
+  Backend backend;
 
  private:
   void serveContent();

@@ -3,7 +3,7 @@
 #include <sodium.h>
 
 #include "domain/shared_numbers.h"
-#include "host/former_versions.h"
+#include "host/migrations.h"
 #include "host/secrets.h"
 #include "platform/core/error.h"
 
@@ -35,7 +35,7 @@ constexpr const char* TABLES[] = {
 Players::Players(const std::string& file) : database_(file) {
   if (sodium_init() < 0) throw platform::Error("no source of secure numbers");
   database_.together([&] {
-    convertFormer(database_);
+    migrate(database_);
     for (auto* table : TABLES) database_.run(table);
   });
 }

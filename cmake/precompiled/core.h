@@ -17,5 +17,5 @@
 #include <variant>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/core/value.h"

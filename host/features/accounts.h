@@ -6,7 +6,7 @@
 #include <vector>
 
 #include "host/address.h"
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -26,7 +26,7 @@ class Accounts {
   /// The app recognises operators of the support chat by this last name. It is sent instead of their own.
   static constexpr const char* MODERATOR = "<MODERATOR>";
 
-  explicit Accounts(Desk& desk);
+  explicit Accounts(Backend& backend);
 
   /// Returns the player's name, picture and badge. They are empty for a player without a profile.
   Profile profile(int player);
@@ -54,13 +54,13 @@ class Accounts {
   void welcome(int player, const Request& request, bool keepSession, Reply& reply);
   Ref<Message> identity(int player, bool masked = false);
 
-  void propagate(const Visit& visit, Reply& reply);
-  void relabel(const Visit& visit, Reply& reply);
+  void propagate(const PlayerRequest& request, Reply& reply);
+  void relabel(const PlayerRequest& request, Reply& reply);
   /// Sets a column in the player's row.
   void store(int player, const std::string& column, Database::Cell value);
   void serveConsole();
 
-  Desk& desk_;
+  Backend& backend_;
   std::vector<std::function<void(int)>> profileHooks_;
 };
 

@@ -14,7 +14,7 @@ class ChatRequests {
  public:
   enum Action { READ = 1, MUTE, UNMUTE, CLEAR, BLOCK, UNBLOCK, QUIT, ADD, EDIT, REJOIN, SETTINGS = 15 };
 
-  explicit ChatRequests(Desk& desk);
+  explicit ChatRequests(Backend& backend);
 
  private:
   using Chat = Chats::Chat;
@@ -26,43 +26,44 @@ class ChatRequests {
   Ref<Message> settings(int player);
   void changeSettings(int player, const Value& settings);
 
-  void post(const Visit& visit);
+  void post(const PlayerRequest& request);
   static bool isSpecial(const std::string& text);
-  void act(const Visit& visit, Reply& reply);
+  void act(const PlayerRequest& request, Reply& reply);
   void block(const Chat& chat, const Member& actor, int target, bool on);
 
-  void openGroup(const Visit& visit);
+  void openGroup(const PlayerRequest& request);
   void actInGroup(Chat chat, Member actor, Message& request);
   static bool describesGroup(Message& request);
   std::vector<int> playersIn(int group);
   void letIn(const Chat& chat, int player, int bringer);
   void findAdmin(int chat);
 
-  Desk& desk_;
+  Backend& backend_;
   Chats& chats_;
   Contacts& contacts_;
 };
 
-ChatRequests::ChatRequests(Desk& desk)
-    : desk_(desk), chats_(desk.the<Chats>()), contacts_(desk.the<Contacts>()) {
+ChatRequests::ChatRequests(Backend& backend)
+    : backend_(backend), chats_(backend.the<Chats>()), contacts_(backend.the<Contacts>()) {
   // players who want no notifications from the chat
-  desk.database.table("chatSilent(player INTEGER PRIMARY KEY)");
-  desk.the<Accounts>().onProfile([this](int player) { callFriends(player); });
-  desk.onRooms("zl", [this](const Visit& visit, Reply& reply) { load(visit.player, reply); });
-  desk.onRooms("zp", [this](const Visit& visit, Reply& reply) { chats_.tellNews(visit.player, reply); });
-  desk.onRooms("zs", [this](const Visit& visit, Reply& reply) {
-    post(visit);
-    chats_.tellNews(visit.player, reply);
+  backend.database.table("chatSilent(player INTEGER PRIMARY KEY)");
+  backend.the<Accounts>().onProfile([this](int player) { callFriends(player); });
+  backend.onRooms("zl", [this](const PlayerRequest& request, Reply& reply) { load(request.player, reply); });
+  backend.onRooms(
+      "zp", [this](const PlayerRequest& request, Reply& reply) { chats_.tellNews(request.player, reply); });
+  backend.onRooms("zs", [this](const PlayerRequest& request, Reply& reply) {
+    post(request);
+    chats_.tellNews(request.player, reply);
   });
-  desk.onRooms("zng", [this](const Visit& visit, Reply& reply) {
-    openGroup(visit);
-    chats_.tellNews(visit.player, reply);
+  backend.onRooms("zng", [this](const PlayerRequest& request, Reply& reply) {
+    openGroup(request);
+    chats_.tellNews(request.player, reply);
   });
-  desk.onRooms("zca", [this](const Visit& visit, Reply& reply) { act(visit, reply); });
+  backend.onRooms("zca", [this](const PlayerRequest& request, Reply& reply) { act(request, reply); });
   // These requests ask for profiles and friends in a social network. There is none, so the answers are empty.
-  desk.onRooms("zfr", [](const Visit&, Reply& reply) { reply.add("zf"); });
+  backend.onRooms("zfr", [](const PlayerRequest&, Reply& reply) { reply.add("zf"); });
   for (const char* alias : {"xifr", "xin"})
-    desk.onRooms(alias, [](const Visit&, Reply& reply) { reply.add("xifs"); });
+    backend.onRooms(alias, [](const PlayerRequest&, Reply& reply) { reply.add("xifs"); });
 }
 
 // --- loading and settings
@@ -71,9 +72,9 @@ void ChatRequests::load(int player, Reply& reply) {
   auto all = chats_.load(player);
   // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
   // was paid, and does not offer it again.
-  reply.add("zrp", {{"rescue", desk_.money(0, Contacts::RESCUE, shared::BOUNTY)},
-                    {"bounty", desk_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
-                    {"invite", desk_.money(0, Contacts::INVITE, shared::BOUNTY)},
+  reply.add("zrp", {{"rescue", backend_.money(0, Contacts::RESCUE, shared::BOUNTY)},
+                    {"bounty", backend_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
+                    {"invite", backend_.money(0, Contacts::INVITE, shared::BOUNTY)},
                     {"now", platform::Date{static_cast<double>(chats_.now())}}});
   reply.add("zcs", {{"chats", all}, {"settings", settings(player)}});
 }
@@ -86,8 +87,8 @@ void ChatRequests::callFriends(int player) {
 
 Ref<Message> ChatRequests::settings(int player) {
   auto entry = [](const char* key, bool on) { return Value::List{key, on ? "true" : "false"}; };
-  bool silent = desk_.database.number("SELECT 1 FROM chatSilent WHERE player = ?", {player});
-  return desk_.words.make(
+  bool silent = backend_.database.number("SELECT 1 FROM chatSilent WHERE player = ?", {player});
+  return backend_.messages.make(
       "zpp", {{"props", Value::List{entry("push", !silent), entry("invitable", contacts_.invitable(player)),
                                     entry("lackingPermissions", false)}}});
 }
@@ -100,28 +101,28 @@ void ChatRequests::changeSettings(int player, const Value& settings) {
     wanted[entry.list()->at(0).toText()] = entry.list()->at(1).toText() == "true";
   if (wanted.contains("invitable")) contacts_.invitable(player, wanted["invitable"]);
   if (!wanted.contains("push")) return;
-  desk_.database.run(wanted["push"] ? "DELETE FROM chatSilent WHERE player = ?"
-                                    : "INSERT OR IGNORE INTO chatSilent(player) VALUES(?)",
-                     {player});
+  backend_.database.run(wanted["push"] ? "DELETE FROM chatSilent WHERE player = ?"
+                                       : "INSERT OR IGNORE INTO chatSilent(player) VALUES(?)",
+                        {player});
 }
 
 // --- in any chat
 
-void ChatRequests::post(const Visit& visit) {
-  auto chat = chats_.chat(visit.message["chat"].toInt());
-  auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt;
-  const auto* text = visit.message["text"].text();
+void ChatRequests::post(const PlayerRequest& request) {
+  auto chat = chats_.chat(request.message["chat"].toInt());
+  auto own = chat ? chats_.member(chat->id, request.player) : std::nullopt;
+  const auto* text = request.message["text"].text();
   if (!text || !own || !own->present() || chat->refused) return;
   if (text->starts_with('{')) {
-    if (isSpecial(*text)) chats_.write(chat->id, visit.player, *text, true);
+    if (isSpecial(*text)) chats_.write(chat->id, request.player, *text, true);
   } else if (Chats::fits(*text)) {
     // A friend whom the player has blocked never gets this. The app must know it, because it takes a message for
     // received when the friend has received a later one.
     bool lost =
         chat->kind() == Chats::PRIVATE && std::ranges::any_of(chats_.members(chat->id), &Member::blocked);
-    if (!lost) return chats_.write(chat->id, visit.player, *text);
+    if (!lost) return chats_.write(chat->id, request.player, *text);
     Value::Record json{{"a", int{Chats::UNDELIVERED}}, {"m", *text}};
-    chats_.write(chat->id, visit.player, platform::writeJson(json), true);
+    chats_.write(chat->id, request.player, platform::writeJson(json), true);
   }
 }
 
@@ -134,27 +135,27 @@ bool ChatRequests::isSpecial(const std::string& text) {
   return action.isNumber() && action.toInt() > Chats::STORED && (message.isNull() || Chats::fits(message));
 }
 
-void ChatRequests::act(const Visit& visit, Reply& reply) {
-  auto& request = visit.message;
-  int action = request["code"].toInt();
+void ChatRequests::act(const PlayerRequest& request, Reply& reply) {
+  auto& message = request.message;
+  int action = message["code"].toInt();
   if (action == SETTINGS) {
-    changeSettings(visit.player, request["settings"]);
-    return reply.addValue(settings(visit.player));
+    changeSettings(request.player, message["settings"]);
+    return reply.addValue(settings(request.player));
   }
-  auto chat = chats_.chat(request["chat"].toInt());
-  if (auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt) {
+  auto chat = chats_.chat(message["chat"].toInt());
+  if (auto own = chat ? chats_.member(chat->id, request.player) : std::nullopt) {
     if (action == READ || action == CLEAR) own->received = own->read = chats_.stamp();
     if (action == CLEAR) own->cleared = own->read;
     if (action == MUTE || action == UNMUTE) own->muted = action == MUTE;
     if (action >= READ && action <= CLEAR) {
       chats_.save(*own);
     } else if (action == BLOCK || action == UNBLOCK) {
-      block(*chat, *own, Chats::idOf(request["user"]), action == BLOCK);
+      block(*chat, *own, Chats::idOf(message["user"]), action == BLOCK);
     } else if (chat->kind() != Chats::PRIVATE && !own->blocked) {
-      actInGroup(*chat, *own, request);
+      actInGroup(*chat, *own, message);
     }
   }
-  chats_.tellNews(visit.player, reply);
+  chats_.tellNews(request.player, reply);
 }
 
 /// Blocks a friend, or unblocks him when `on` is false. In a group, removes a member, or lets him in again if
@@ -182,22 +183,22 @@ bool ChatRequests::describesGroup(Message& request) {
   return Chats::fitsAsName(request["name"], shared::LONGEST_GROUP_NAME) && icon >= 1 && icon <= ICONS;
 }
 
-void ChatRequests::openGroup(const Visit& visit) {
-  std::vector<int> players{visit.player};
-  for (const auto& user : *visit.message["users"].list()) {
+void ChatRequests::openGroup(const PlayerRequest& request) {
+  std::vector<int> players{request.player};
+  for (const auto& user : *request.message["users"].list()) {
     int chosen = Chats::idOf(user);
     if (std::ranges::count(players, chosen) > 0) continue;
-    if (players.size() == MOST_MEMBERS || !contacts_.are(visit.player, chosen) ||
-        !chats_.hasRoom(chosen, visit.player)) {
+    if (players.size() == MOST_MEMBERS || !contacts_.are(request.player, chosen) ||
+        !chats_.hasRoom(chosen, request.player)) {
       return;
     }
     players.push_back(chosen);
   }
-  if (players.size() < 2 || !chats_.hasRoom(visit.player, visit.player) || !describesGroup(visit.message) ||
-      chats_.apart(players, players)) {
+  if (players.size() < 2 || !chats_.hasRoom(request.player, request.player) ||
+      !describesGroup(request.message) || chats_.apart(players, players)) {
     return;
   }
-  int chat = chats_.openGroup(visit.message["name"].toText(), visit.message["icon"].toInt(), players);
+  int chat = chats_.openGroup(request.message["name"].toText(), request.message["icon"].toInt(), players);
   findAdmin(chat);
   for (int player : players) chats_.report(chat, Chats::ENTERED, player);
 }
@@ -257,50 +258,51 @@ void ChatRequests::findAdmin(int chat) {
   chats_.save(*first);
 }
 
-void speakChat(Vocabulary& words) {
+void defineChat(MessageTypes& messages) {
   auto codeIs = [](std::set<int> codes) {
     return [codes](Message& request) { return codes.contains(request["code"].toInt()); };
   };
   using Do = ChatRequests;
-  words.add("gpx", "");
-  words.add("fpx", "accessToken");
-  words.add("zl", "header annex");
-  words.add("zp", "id count:int");
-  words.add("zs", "header chat:int text friend").only("zs", "friend", [](Message& post) {
+  messages.add("gpx", "");
+  messages.add("fpx", "accessToken");
+  messages.add("zl", "header annex");
+  messages.add("zp", "id count:int");
+  messages.add("zs", "header chat:int text friend").only("zs", "friend", [](Message& post) {
     return post["chat"].toInt() == -1;
   });
-  words.add("zca", "header chat:int code:int user name icon:int settings")
+  messages.add("zca", "header chat:int code:int user name icon:int settings")
       .only("zca", "user", codeIs({Do::BLOCK, Do::UNBLOCK, Do::ADD}))
       .only("zca", "name icon", codeIs({Do::EDIT}))
       .only("zca", "settings", codeIs({Do::SETTINGS}));
-  words.add("zng", "header name icon:int users:value*");
-  words.add("ziv", "header invite");
-  words.add("zia", "header chat:int accept:flag");
-  words.add("zfr", "header user");
-  words.add("zrs", "header chat:int friend text money");
-  words.add("zby", "header chat:int friend invite:flag");
-  words.add("zgf", "header chat:int item:int friend");
-  words.add("xifr", "header annex");
-  words.add("xin", "header ids:value* request");
+  messages.add("zng", "header name icon:int users:value*");
+  messages.add("ziv", "header invite");
+  messages.add("zia", "header chat:int accept:flag");
+  messages.add("zfr", "header user");
+  messages.add("zrs", "header chat:int friend text money");
+  messages.add("zby", "header chat:int friend invite:flag");
+  messages.add("zgf", "header chat:int item:int friend");
+  messages.add("xifr", "header annex");
+  messages.add("xin", "header ids:value* request");
 
-  words.add("zcs", "chats:value* settings");
-  words.add("zu", "activities:value*");
-  words.add("zlc", "");
-  words.add("zf", "profile:value>value");
-  words.add("zrp", "rescue bounty invite first:flag second:flag third:flag now");
-  words.add("zbyc", "invite:flag");
-  words.add("zir", "passed:flag");
-  words.add("zpp", "props:value>value");
-  words.add("xifs", "friends:value*");
+  messages.add("zcs", "chats:value* settings");
+  messages.add("zu", "activities:value*");
+  messages.add("zlc", "");
+  messages.add("zf", "profile:value>value");
+  messages.add("zrp", "rescue bounty invite first:flag second:flag third:flag now");
+  messages.add("zbyc", "invite:flag");
+  messages.add("zir", "passed:flag");
+  messages.add("zpp", "props:value>value");
+  messages.add("xifs", "friends:value*");
 
-  words.add("zc", "chat:int members:value* messages:value* invite");
-  words.add("zg", "chat:int members:value* messages:value* name icon:int");
-  words.add("zm", "chat:int user joined received read exit clear admin:flag muted:flag blocked:flag flags");
-  for (const char* alias : {"ze", "zem"}) words.add(alias, "chat:int sender text time");
-  words.add("z2", "uinfo");
-  words.add("zi", ">inviter invitee >invited >refused <message");
+  messages.add("zc", "chat:int members:value* messages:value* invite");
+  messages.add("zg", "chat:int members:value* messages:value* name icon:int");
+  messages.add("zm",
+               "chat:int user joined received read exit clear admin:flag muted:flag blocked:flag flags");
+  for (const char* alias : {"ze", "zem"}) messages.add(alias, "chat:int sender text time");
+  messages.add("z2", "uinfo");
+  messages.add("zi", ">inviter invitee >invited >refused <message");
 }
 
-void serveChat(Desk& desk) { desk.the<ChatRequests>(); }
+void serveChat(Backend& backend) { backend.the<ChatRequests>(); }
 
 }  // namespace host

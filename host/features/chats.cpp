@@ -15,7 +15,7 @@ const std::string IS_GROUP = "icon BETWEEN 1 AND " + std::to_string(shared::FIRS
 
 }  // namespace
 
-Chats::Chats(Desk& desk) : desk_(desk), database_(desk.database) {
+Chats::Chats(Backend& backend) : backend_(backend), database_(backend.database) {
   database_.table(
       "chats(id INTEGER PRIMARY KEY, icon INTEGER NOT NULL, name TEXT NOT NULL, inviter INTEGER,"
       " invited INTEGER, refused INTEGER, changed INTEGER NOT NULL)");
@@ -60,7 +60,7 @@ bool Chats::fitsAsName(const Value& text, std::size_t longest) {
 
 std::int64_t Chats::latest() { return database_.number("SELECT stamp FROM chatStamp"); }
 
-std::int64_t Chats::now() { return std::max(desk_.clock.millis(), latest() + 1); }
+std::int64_t Chats::now() { return std::max(backend_.clock.millis(), latest() + 1); }
 
 std::int64_t Chats::stamp() {
   std::int64_t next = now();
@@ -68,7 +68,7 @@ std::int64_t Chats::stamp() {
   return next;
 }
 
-std::int64_t Chats::oldest() { return desk_.clock.millis() - 7 * Clock::DAY * 1000; }
+std::int64_t Chats::oldest() { return backend_.clock.millis() - 7 * Clock::DAY * 1000; }
 
 // --- finding
 
@@ -316,7 +316,7 @@ Value::List Chats::load(int player) {
   forgetOld(20);
   beginAnswer(player);
   auto told = describeChats(player, 0);
-  rememberReader(player, desk_.players.logins(player));
+  rememberReader(player, backend_.players.logins(player));
   return told;
 }
 
@@ -344,7 +344,7 @@ void Chats::tellNews(int player, Reply& reply) {
   if (any) rememberReader(player, login);
   // The message "zlc" makes the app load all chats again. It is also sent after each login, because another
   // device of the player may have received some news.
-  if (login != desk_.players.logins(player)) reply.add("zlc");
+  if (login != backend_.players.logins(player)) reply.add("zlc");
 }
 
 /// Collects the news. The changed chats come first, and their new messages follow separately. The app would
@@ -488,16 +488,17 @@ Ref<Message> Chats::describe(Told told, int reader) {
     people.push_back(describe(member, reader));
     if (member.player != chat.inviter) invitee = member.player;
   }
-  auto message = desk_.words.make(chat.kind() == PRIVATE ? "zc" : "zg",
-                                  {{"chat", chat.id}, {"members", people}, {"messages", messages(posts)}});
+  auto message =
+      backend_.messages.make(chat.kind() == PRIVATE ? "zc" : "zg",
+                             {{"chat", chat.id}, {"members", people}, {"messages", messages(posts)}});
   if (chat.kind() != PRIVATE) {
     (*message)["name"] = chat.name;
     (*message)["icon"] = chat.icon;
   } else if (chat.inviter) {
-    (*message)["invite"] = desk_.words.make("zi", {{"inviter", user(chat.inviter)},
-                                                   {"invitee", user(invitee)},
-                                                   {"invited", date(chat.invited)},
-                                                   {"refused", date(chat.refused)}});
+    (*message)["invite"] = backend_.messages.make("zi", {{"inviter", user(chat.inviter)},
+                                                         {"invitee", user(invitee)},
+                                                         {"invited", date(chat.invited)},
+                                                         {"refused", date(chat.refused)}});
   }
   return message;
 }
@@ -510,26 +511,27 @@ Ref<Message> Chats::describe(const Member& member, int reader) {
   // Who has left a marathon team is blocked in its chat, so that he cannot join that again by himself. To the
   // others he has only left. The app would hide everything that somebody blocked has ever written.
   bool blocked = member.blocked && (own || member.kind != TEAM);
-  return desk_.words.make("zm", {{"chat", member.chat},
-                                 {"user", user(member.player)},
-                                 {"joined", date(member.joined)},
-                                 {"received", date(member.received)},
-                                 {"read", date(member.read)},
-                                 {"exit", date(member.left)},
-                                 {"clear", date(own ? member.cleared : 0)},
-                                 {"admin", member.admin},
-                                 {"muted", own && member.muted},
-                                 {"blocked", blocked},
-                                 {"flags", friendly ? reward->second : ""}});
+  return backend_.messages.make("zm", {{"chat", member.chat},
+                                       {"user", user(member.player)},
+                                       {"joined", date(member.joined)},
+                                       {"received", date(member.received)},
+                                       {"read", date(member.read)},
+                                       {"exit", date(member.left)},
+                                       {"clear", date(own ? member.cleared : 0)},
+                                       {"admin", member.admin},
+                                       {"muted", own && member.muted},
+                                       {"blocked", blocked},
+                                       {"flags", friendly ? reward->second : ""}});
 }
 
 Value::List Chats::messages(const std::vector<Post>& posts) {
   Value::List found;
   for (const auto& post : posts) {
-    found.push_back(desk_.words.make(post.special ? "zem" : "ze", {{"chat", post.chat},
-                                                                   {"sender", std::to_string(post.sender)},
-                                                                   {"text", post.text},
-                                                                   {"time", date(post.stamp)}}));
+    found.push_back(
+        backend_.messages.make(post.special ? "zem" : "ze", {{"chat", post.chat},
+                                                             {"sender", std::to_string(post.sender)},
+                                                             {"text", post.text},
+                                                             {"time", date(post.stamp)}}));
   }
   return found;
 }

@@ -6,7 +6,7 @@
 #include <string>
 #include <vector>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -70,7 +70,7 @@ class Chats {
     bool present() const { return !left && !blocked; }
   };
 
-  explicit Chats(Desk& desk);
+  explicit Chats(Backend& backend);
 
   std::optional<Chat> chat(int id);
   /// The chat of two players, even if its invitation is open or refused.
@@ -192,12 +192,12 @@ class Chats {
   Value::List messages(const std::vector<Post>& posts);
   Ref<Message> user(int player) {
     auto& known = users_[player];
-    if (!known) known = desk_.words.make("z2", {{"uinfo", desk_.user(player)}});
+    if (!known) known = backend_.messages.make("z2", {{"uinfo", backend_.user(player)}});
     return known;
   }
   static Value date(std::int64_t stamp);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   std::int64_t begun_ = 0;  ///< the stamp at which the host has started
   // The players in the answer that is being made, and the rewards that its reader can get for them. In large

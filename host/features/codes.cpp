@@ -8,7 +8,7 @@
 
 namespace host {
 
-Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
+Codes::Codes(Backend& backend) : backend_(backend), database_(backend.database) {
   // A temporary table is no part of the players' file, and ends with the host. However many codes are
   // invented, they take little memory.
   database_.run(
@@ -20,10 +20,10 @@ Codes::Codes(Desk& desk) : desk_(desk), database_(desk.database) {
                             "guessedCodes ON codes(address, made) WHERE lastGuess IS NOT NULL"}) {
     database_.run(std::string("CREATE INDEX temp.") + index);
   }
-  auto& gateway = desk.server.gateway;
+  auto& gateway = backend.server.gateway;
   gateway.on("crld", [this](const Request& request, Reply& reply) { dispatch(*request.message, reply); });
   gateway.on("crlv", [this](const Request& request, Reply& reply) { verify(request, reply); });
-  desk.server.page("/phone.echo", [](const Server::Query& query) {
+  backend.server.page("/phone.echo", [](const Server::Query& query) {
     auto asked = [&](const char* name) { return query.contains(name) ? query.find(name)->second : ""; };
     auto verdict = PhoneVerdict::of(asked("c"), asked("p"));
     return Server::Page{
@@ -36,7 +36,7 @@ std::optional<Codes::Code> Codes::find(const std::string& device, const Address&
   auto rows = database_.run(
       "SELECT id, digits, timesSent, tries, lastGuess, former, proved FROM codes"
       " WHERE device = ? AND address = ? AND ends > ? ORDER BY id DESC LIMIT 1",
-      {hashOf(device), address.text, desk_.now()});
+      {hashOf(device), address.text, backend_.now()});
   if (rows.empty()) return std::nullopt;
   const auto& row = rows[0];
   return Code{row.number(0), row.text(1), row.integer(2),    row.integer(3),
@@ -54,7 +54,7 @@ void Codes::revoke(const std::string& address) {
 
 std::optional<Codes::Code> Codes::create(const std::string& device, const Address& address) {
   constexpr int FORGOTTEN_AT_ONCE = 10;
-  auto now = desk_.now(), hourAgo = now - Clock::HOUR;
+  auto now = backend_.now(), hourAgo = now - Clock::HOUR;
   database_.run("DELETE FROM codes WHERE made <= ? AND id IN (SELECT id FROM codes ORDER BY id LIMIT ?)",
                 {hourAgo, FORGOTTEN_AT_ONCE});
   if (database_.number("SELECT count(*) FROM codes WHERE device = ? AND made > ?",
@@ -76,13 +76,13 @@ bool Codes::send(const std::string& device, const Address& address) {
 }
 
 void Codes::tell(const Address& address, const Code& code) {
-  if (desk_.options.tellCode) desk_.options.tellCode({address.text, code.digits});
+  if (backend_.options.tellCode) backend_.options.tellCode({address.text, code.digits});
 }
 
 bool Codes::needsTwo(const Address& address) {
   return database_.number(
       "SELECT 1 FROM codes WHERE address = ? AND made > ? AND lastGuess IS NOT NULL LIMIT 1 OFFSET ?",
-      {address.text, desk_.now() - Clock::HOUR, GUESSED - 1});
+      {address.text, backend_.now() - Clock::HOUR, GUESSED - 1});
 }
 
 Codes::Verdict Codes::check(const std::string& device, const Address& address, Code& code,
@@ -102,14 +102,14 @@ Codes::Verdict Codes::check(const std::string& device, const Address& address, C
     tell(address, code);
     return ANOTHER_NEEDED;
   }
-  database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {desk_.now() + LIFE, code.id});
+  database_.run("UPDATE codes SET proved = 1, ends = ? WHERE id = ?", {backend_.now() + LIFE, code.id});
   return RIGHT;
 }
 
 void Codes::dispatch(Message& request, Reply& reply) {
   auto address = Address::read(request["type"].toText(), request["payload"].toText());
   const auto& device = request["device"];
-  bool known = !device.isNull() && desk_.players.admits(device.toText());
+  bool known = !device.isNull() && backend_.players.admits(device.toText());
   bool sent = known && address && send(device.toText(), *address);
   const char* reason = !known ? "BAD_PAYLOAD" : !address ? "INVALID_FORMAT" : "TOO_MANY_TRIES";
   reply.add("crldr", {{"type", request["type"]},
@@ -128,7 +128,7 @@ void Codes::verify(const Request& request, Reply& reply) {
   if (verdict == RIGHT) {
     // If the address belongs to another account, signing in would switch the player to that account.
     // `willReplace` makes the app ask him first.
-    auto& accounts = desk_.the<Accounts>();
+    auto& accounts = backend_.the<Accounts>();
     int owner = accounts.ownerOf(*address), player = accounts.playing(request, device);
     bool leaves = owner && player && owner != player;
     answer["verified"] = true;
@@ -139,13 +139,13 @@ void Codes::verify(const Request& request, Reply& reply) {
                                               : shared::CODE_EXPIRED;
 }
 
-void speakCodes(Vocabulary& words) {
-  words.add("crld", "device type payload locale spare");
-  words.add("crldr", "type payload dispatched:flag reason spare");
-  words.add("crlv", "device type payload locale spare code acceptReplace:flag spare2");
-  words.add("crlvr", "type payload verified:flag tries:int willReplace:flag shouldSignIn:flag spare");
+void defineCodes(MessageTypes& messages) {
+  messages.add("crld", "device type payload locale spare");
+  messages.add("crldr", "type payload dispatched:flag reason spare");
+  messages.add("crlv", "device type payload locale spare code acceptReplace:flag spare2");
+  messages.add("crlvr", "type payload verified:flag tries:int willReplace:flag shouldSignIn:flag spare");
 }
 
-void serveCodes(Desk& desk) { desk.the<Codes>(); }
+void serveCodes(Backend& backend) { backend.the<Codes>(); }
 
 }  // namespace host

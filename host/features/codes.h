@@ -5,7 +5,7 @@
 #include <string>
 
 #include "host/address.h"
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -26,7 +26,7 @@ class Codes {
   /// how long a code can be entered, and how long the address then counts as confirmed
   static constexpr std::int64_t LIFE = 10 * Clock::MINUTE;
 
-  explicit Codes(Desk& desk);
+  explicit Codes(Backend& backend);
 
   /// Whether this device has recently entered the right code for the address.
   bool proved(const std::string& device, const Address& address);
@@ -60,7 +60,7 @@ class Codes {
   void dispatch(Message& request, Reply& reply);
   void verify(const Request& request, Reply& reply);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 

@@ -30,7 +30,8 @@ const std::string FRIENDS =
 
 }  // namespace
 
-Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(desk.the<Chats>()) {
+Contacts::Contacts(Backend& backend)
+    : backend_(backend), database_(backend.database), chats_(backend.the<Chats>()) {
   database_.table(
       "chatPeople(player INTEGER PRIMARY KEY, came INTEGER NOT NULL, seen INTEGER NOT NULL,"
       " invitable INTEGER NOT NULL DEFAULT 1)");
@@ -47,39 +48,39 @@ Contacts::Contacts(Desk& desk) : desk_(desk), database_(desk.database), chats_(d
       "bounties(id INTEGER PRIMARY KEY, player INTEGER NOT NULL, friend INTEGER NOT NULL,"
       " letter TEXT NOT NULL, claimed INTEGER NOT NULL DEFAULT 0)");
   database_.run("CREATE INDEX IF NOT EXISTS bountiesOfPlayer ON bounties(player, friend)");
-  for (const auto& gift : GIFT_CATALOGUE) desk.the<Shop>().stock(gift);
+  for (const auto& gift : GIFT_CATALOGUE) backend.the<Shop>().stock(gift);
   chats_.flags = [this](int player) { return flagsOf(player); };
 
-  desk.onSettle([this](int player) {
+  backend.onSettle([this](int player) {
     noteSeen(player);
     countSpareGifts(player);
   });
-  desk.the<Accounts>().onProfile([this](int player) { inviteByLinks(player); });
-  desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
-  desk.onRooms("afa", [this](const Visit& visit, Reply& reply) {
-    followLink(visit.player, visit.message["installId"].toText());
+  backend.the<Accounts>().onProfile([this](int player) { inviteByLinks(player); });
+  backend.onBooking([this](int player, const auto& booking) { strike(player, booking); });
+  backend.onRooms("afa", [this](const PlayerRequest& request, Reply& reply) {
+    followLink(request.player, request.message["installId"].toText());
     reply.acknowledge("AttributionAssociate");
   });
-  desk.onRooms("ziv", [this](const Visit& visit, Reply& reply) {
-    reply.add("zir")["passed"] = invite(visit);
-    chats_.tellNews(visit.player, reply);
+  backend.onRooms("ziv", [this](const PlayerRequest& request, Reply& reply) {
+    reply.add("zir")["passed"] = invite(request);
+    chats_.tellNews(request.player, reply);
   });
-  desk.onRooms("zby", [this](const Visit& visit, Reply& reply) { claim(visit, reply); });
+  backend.onRooms("zby", [this](const PlayerRequest& request, Reply& reply) { claim(request, reply); });
   for (auto [alias, handle] :
        {std::pair{"zia", &Contacts::answer}, {"zrs", &Contacts::rescue}, {"zgf", &Contacts::give}}) {
-    desk.onRooms(alias, [this, handle = handle](const Visit& visit, Reply& reply) {
-      (this->*handle)(visit);
-      chats_.tellNews(visit.player, reply);
+    backend.onRooms(alias, [this, handle = handle](const PlayerRequest& request, Reply& reply) {
+      (this->*handle)(request);
+      chats_.tellNews(request.player, reply);
     });
   }
-  desk.command("away ID DAYS", "he was last here that long ago: after 7 his friends can call him back",
-               [this](std::istream& words) {
-                 int player = 0, days = 0;
-                 if (!(words >> player >> days) || days < 0) return false;
-                 chats_.touch(player);
-                 return database_.change("UPDATE chatPeople SET seen = ? WHERE player = ?",
-                                         {desk_.now() - days * Clock::DAY, player}) > 0;
-               });
+  backend.command("away ID DAYS", "he was last here that long ago: after 7 his friends can call him back",
+                  [this](std::istream& words) {
+                    int player = 0, days = 0;
+                    if (!(words >> player >> days) || days < 0) return false;
+                    chats_.touch(player);
+                    return database_.change("UPDATE chatPeople SET seen = ? WHERE player = ?",
+                                            {backend_.now() - days * Clock::DAY, player}) > 0;
+                  });
 }
 
 std::vector<int> Contacts::of(int player) {
@@ -123,7 +124,7 @@ void Contacts::followLink(int player, const std::string& installId) {
       "INSERT OR IGNORE INTO chatLinks(player, owner, newcomer)"
       " SELECT ?1, ?2, came > ?3 AND NOT EXISTS (SELECT 1 FROM chatLinks WHERE player = ?1) FROM chatPeople"
       " WHERE player = ?1 AND EXISTS (SELECT 1 FROM chatPeople WHERE player = ?2)",
-      {player, owner, desk_.now() - Clock::DAY});
+      {player, owner, backend_.now() - Clock::DAY});
   // The app reports the link that it was started with at each login. Only the first report is a wish of the
   // player.
   if (isNew) askBack(player, owner);
@@ -162,12 +163,12 @@ bool Contacts::mayInvite(int inviter, int invitee) {
   if (database_.number("SELECT 1 FROM refusals WHERE player = ? AND inviter = ?", {invitee, inviter}))
     return false;
   for (int player : {inviter, invitee}) {
-    if (desk_.the<Accounts>().profile(player).guest() || chats_.contacts(player) >= Chats::MOST_CONTACTS)
+    if (backend_.the<Accounts>().profile(player).guest() || chats_.contacts(player) >= Chats::MOST_CONTACTS)
       return false;
   }
-  auto sent =
-      database_.run("SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
-                    {desk_.clock.millis() - shared::INVITES_COUNT_FOR_DAYS * Clock::DAY * 1000, inviter})[0];
+  auto sent = database_.run(
+      "SELECT sum(invited > ?1), sum(refused > ?1) FROM chats WHERE inviter = ?2",
+      {backend_.clock.millis() - shared::INVITES_COUNT_FOR_DAYS * Clock::DAY * 1000, inviter})[0];
   return sent.number(0) <= shared::MOST_PENDING_INVITES && sent.number(1) <= shared::MOST_REFUSED_INVITES &&
          invitable(invitee);
 }
@@ -176,28 +177,28 @@ bool Contacts::mayInvite(int inviter, int invitee) {
 /// his friends.
 bool Contacts::hasRoom(int invitee) { return chats_.invitations(invitee) < Chats::MOST_INVITATIONS; }
 
-bool Contacts::invite(const Visit& visit) {
-  auto invitation = visit.message["invite"].object<Message>();
+bool Contacts::invite(const PlayerRequest& request) {
+  auto invitation = request.message["invite"].object<Message>();
   if (!invitation || invitation->alias() != "zi") return false;
   int invitee = Chats::idOf((*invitation)["invitee"]);
   const Value& text = (*invitation)["message"];
   if (!Chats::fits(text)) return false;
-  if (!askBack(visit.player, invitee)) {
-    if (!mayInvite(visit.player, invitee) || !hasRoom(invitee)) return false;
-    chats_.openInvitation(visit.player, invitee);
+  if (!askBack(request.player, invitee)) {
+    if (!mayInvite(request.player, invitee) || !hasRoom(invitee)) return false;
+    chats_.openInvitation(request.player, invitee);
   }
-  chats_.write(chats_.between(visit.player, invitee)->id, visit.player, text.toText());
+  chats_.write(chats_.between(request.player, invitee)->id, request.player, text.toText());
   return true;
 }
 
-void Contacts::answer(const Visit& visit) {
-  auto chat = chats_.chat(visit.message["chat"].toInt());
-  if (!chat || !chat->inviter || chat->inviter == visit.player || chat->refused) return;
-  if (!chats_.member(chat->id, visit.player)) return;
-  if (visit.message["accept"].toBoolean()) return accept(chat->id, visit.player);
+void Contacts::answer(const PlayerRequest& request) {
+  auto chat = chats_.chat(request.message["chat"].toInt());
+  if (!chat || !chat->inviter || chat->inviter == request.player || chat->refused) return;
+  if (!chats_.member(chat->id, request.player)) return;
+  if (request.message["accept"].toBoolean()) return accept(chat->id, request.player);
   chat->refused = chats_.stamp();
   chats_.save(*chat);
-  forgetRefused(visit.player);
+  forgetRefused(request.player);
 }
 
 void Contacts::forgetRefused(int player) {
@@ -234,19 +235,19 @@ void Contacts::accept(int invitation, int invitee) {
 /// Stores when the player was last seen. Only the hour is stored, so that most polls write nothing.
 void Contacts::noteSeen(int player) {
   auto seen = database_.number("SELECT seen FROM chatPeople WHERE player = ?", {player});
-  if (desk_.now() - seen < Clock::HOUR) return;
+  if (backend_.now() - seen < Clock::HOUR) return;
   bool back = isAway(player);
   database_.run(
       "INSERT INTO chatPeople(player, came, seen) VALUES(?1, ?2, ?2)"
       " ON CONFLICT(player) DO UPDATE SET seen = ?2",
-      {player, desk_.now()});
+      {player, backend_.now()});
   if (!back) return;
   chats_.touch(player);
   auto first = database_.number("SELECT player FROM rescues WHERE friend = ? ORDER BY rowid", {player});
   if (!first) return;
-  desk_.the<LatePrizes>().owe(player, {.reason = "rescue " + std::to_string(chats_.stamp()),
-                                       .message = "%calledBackBy% " + plainName(static_cast<int>(first)),
-                                       .coins = RESCUE});
+  backend_.the<LatePrizes>().owe(player, {.reason = "rescue " + std::to_string(chats_.stamp()),
+                                          .message = "%calledBackBy% " + plainName(static_cast<int>(first)),
+                                          .coins = RESCUE});
   database_.run(
       "INSERT INTO bounties(player, friend, letter) SELECT player, friend, 'B' FROM rescues WHERE friend = ?",
       {player});
@@ -254,7 +255,8 @@ void Contacts::noteSeen(int player) {
 }
 
 bool Contacts::isAway(int player) {
-  return database_.number("SELECT seen <= ? FROM chatPeople WHERE player = ?", {desk_.now() - AWAY, player});
+  return database_.number("SELECT seen <= ? FROM chatPeople WHERE player = ?",
+                          {backend_.now() - AWAY, player});
 }
 
 std::map<int, std::string> Contacts::flagsOf(int player) {
@@ -265,26 +267,26 @@ std::map<int, std::string> Contacts::flagsOf(int player) {
        database_.run("SELECT b.player FROM " + FRIENDS +
                          " AND EXISTS (SELECT 1 FROM chatPeople WHERE player = b.player AND seen <= ?2)"
                          " AND NOT EXISTS (SELECT 1 FROM rescues WHERE player = ?1 AND friend = b.player)",
-                     {player, desk_.now() - AWAY})) {
+                     {player, backend_.now() - AWAY})) {
     letters[row.integer(0)] += 'R';
   }
   return letters;
 }
 
-void Contacts::rescue(const Visit& visit) {
-  int friendId = Chats::idOf(visit.message["friend"]);
-  const Value& text = visit.message["text"];
-  auto chat = chats_.between(visit.player, friendId);
-  if (!chat || !Chats::fits(text) || flagsOf(visit.player)[friendId].find('R') == std::string::npos) return;
-  database_.run("INSERT INTO rescues(player, friend) VALUES(?, ?)", {visit.player, friendId});
-  chats_.write(chat->id, visit.player, text.toText());
+void Contacts::rescue(const PlayerRequest& request) {
+  int friendId = Chats::idOf(request.message["friend"]);
+  const Value& text = request.message["text"];
+  auto chat = chats_.between(request.player, friendId);
+  if (!chat || !Chats::fits(text) || flagsOf(request.player)[friendId].find('R') == std::string::npos) return;
+  database_.run("INSERT INTO rescues(player, friend) VALUES(?, ?)", {request.player, friendId});
+  chats_.write(chat->id, request.player, text.toText());
 }
 
-void Contacts::claim(const Visit& visit, Reply& reply) {
-  bool invite = visit.message["invite"].toBoolean();
+void Contacts::claim(const PlayerRequest& request, Reply& reply) {
+  bool invite = request.message["invite"].toBoolean();
   if (database_.change("UPDATE bounties SET claimed = 1 WHERE id = (SELECT min(id) FROM bounties"
                        " WHERE player = ? AND friend = ? AND letter = ?)",
-                       {visit.player, Chats::idOf(visit.message["friend"]), invite ? "I" : "B"})) {
+                       {request.player, Chats::idOf(request.message["friend"]), invite ? "I" : "B"})) {
     reply.add("zbyc")["invite"] = invite;
   }
 }
@@ -306,22 +308,22 @@ void Contacts::strike(int player, const PlayerChange::Booking& booking) {
 
 /// Gives a friend a gift that the player has bought, and marks the latest purchase of this gift as used. If
 /// the phone's store reports the purchase again, the player gets no second gift.
-void Contacts::give(const Visit& visit) {
-  int friendId = Chats::idOf(visit.message["friend"]);
-  const auto* product = desk_.the<Shop>().find(visit.message["item"].toInt());
-  auto chat = chats_.between(visit.player, friendId);
-  auto own = chat ? chats_.member(chat->id, visit.player) : std::nullopt;
+void Contacts::give(const PlayerRequest& request) {
+  int friendId = Chats::idOf(request.message["friend"]);
+  const auto* product = backend_.the<Shop>().find(request.message["item"].toInt());
+  auto chat = chats_.between(request.player, friendId);
+  auto own = chat ? chats_.member(chat->id, request.player) : std::nullopt;
   if (!product || product->category != "GIFT" || !own || !own->present() || chat->inviter) return;
   auto sales = database_.run(
       "SELECT id, token FROM sales JOIN purchases USING(token) WHERE player = ? AND item = ? AND arrived = 0"
       " ORDER BY id DESC LIMIT 1",
-      {visit.player, product->item});
+      {request.player, product->item});
   if (sales.empty()) return;
   database_.run("UPDATE purchases SET arrived = 1 WHERE token = ?", {sales[0].text(1)});
-  desk_.the<LatePrizes>().owe(
-      friendId, {"gift " + std::to_string(sales[0].number(0)), "%giftFrom% " + plainName(visit.player),
-                 product->cash, product->coins, shared::GIFT, visit.player});
-  chats_.report(chat->id, Chats::GIFTED, friendId, visit.player, std::to_string(product->item));
+  backend_.the<LatePrizes>().owe(
+      friendId, {"gift " + std::to_string(sales[0].number(0)), "%giftFrom% " + plainName(request.player),
+                 product->cash, product->coins, shared::GIFT, request.player});
+  chats_.report(chat->id, Chats::GIFTED, friendId, request.player, std::to_string(product->item));
 }
 
 /// The app stores how many gifts the player has paid for but not given to a friend yet. After a lost answer,
@@ -329,19 +331,19 @@ void Contacts::give(const Visit& visit) {
 void Contacts::countSpareGifts(int player) {
   constexpr int SPARE_FLAGS = 43000;
   for (const auto& gift : GIFT_CATALOGUE) {
-    int claimed = desk_.players.integerFlag(player, SPARE_FLAGS + gift.item);
+    int claimed = backend_.players.integerFlag(player, SPARE_FLAGS + gift.item);
     if (claimed == 0) continue;
     auto spare =
         static_cast<int>(database_.number("SELECT count(*) FROM sales JOIN purchases USING(token)"
                                           " WHERE player = ? AND item = ? AND arrived = 0",
                                           {player, gift.item}));
     if (claimed > spare)
-      desk_.players.setIntegerFlag(player, SPARE_FLAGS + gift.item, spare > 0 ? spare : -1);
+      backend_.players.setIntegerFlag(player, SPARE_FLAGS + gift.item, spare > 0 ? spare : -1);
   }
 }
 
 std::string Contacts::plainName(int player) {
-  std::string name = desk_.the<Accounts>().profile(player).name;
+  std::string name = backend_.the<Accounts>().profile(player).name;
   std::erase_if(name, [](char c) { return c == '%' || c == '@' || c == '<' || c == '&'; });
   return name;
 }

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -18,7 +18,7 @@ class Contacts {
   static constexpr int BOUNTY = 500;   ///< reward of the friend who has called a player back
   static constexpr int INVITE = 1000;  ///< reward of a player who has brought a new player
 
-  explicit Contacts(Desk& desk);
+  explicit Contacts(Backend& backend);
 
   /// The player's friends: both have agreed, and neither has blocked the other.
   std::vector<int> of(int player);
@@ -45,23 +45,23 @@ class Contacts {
   bool askBack(int player, int other);
   bool mayInvite(int inviter, int invitee);
   bool hasRoom(int invitee);
-  bool invite(const Visit& visit);
-  void answer(const Visit& visit);
+  bool invite(const PlayerRequest& request);
+  void answer(const PlayerRequest& request);
   /// Makes the two players of an invitation friends. If the inviter is a new player whom the invitee has
   /// brought, the invitee is owed a reward.
   void accept(int invitation, int invitee);
 
-  void rescue(const Visit& visit);
-  void claim(const Visit& visit, Reply& reply);
+  void rescue(const PlayerRequest& request);
+  void claim(const PlayerRequest& request, Reply& reply);
   void strike(int player, const PlayerChange::Booking& booking);
 
-  void give(const Visit& visit);
+  void give(const PlayerRequest& request);
   void countSpareGifts(int player);
   /// Returns a player's name for the text of a late prize. Leaves out characters that have a special meaning
   /// in texts, such as `%` and `<`.
   std::string plainName(int player);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   Chats& chats_;
 };

@@ -1,12 +1,12 @@
 #pragma once
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
-/// The features of the host. Each has its own file, with `speak…` for defining its messages and `serve…` for
+/// The features of the host. Each has its own file, with `define…` for defining its messages and `serve…` for
 /// handling them. The features add their messages to the answer to a greeting in the order of this list. The
-/// folder is compiled as one unit, so helpers and constants must be inside the feature's class. See `Desk`
+/// folder is compiled as one unit, so helpers and constants must be inside the feature's class. See `Backend`
 /// for an example.
 // clang-format off
 #define HOST_FEATURES(FEATURE) \
@@ -35,17 +35,17 @@ namespace host {
   FEATURE(Support)
 // clang-format on
 
-#define FEATURE(name)                  \
-  void speak##name(Vocabulary& words); \
-  void serve##name(Desk& desk);
+#define FEATURE(name)                        \
+  void define##name(MessageTypes& messages); \
+  void serve##name(Backend& backend);
 HOST_FEATURES(FEATURE)
 #undef FEATURE
 
 /// Returns 0 when there is nothing to collect of the player's daily bonus. Otherwise a number that changes with
 /// each further part, and each day.
-std::int64_t dailyBonusDue(Desk& desk, int player);
+std::int64_t dailyBonusDue(Backend& backend, int player);
 /// Adds the state of the player's daily bonus to the answer.
-void tellDailyBonus(Desk& desk, int player, Reply& reply);
+void tellDailyBonus(Backend& backend, int player, Reply& reply);
 
 /// The number of free coins that the player can collect every few minutes in the program with one room.
 inline constexpr int BONUS_COINS = 500;

@@ -18,7 +18,7 @@ const std::string OPEN =
 
 }  // namespace
 
-LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
+LatePrizes::LatePrizes(Backend& backend) : backend_(backend), database_(backend.database) {
   // The app books the cash and the coins of a prize one after the other. `cash` and `coins` are what it has
   // not booked yet. A prize is offered only once in each login; `offered` is the number of the last login in
   // which it was.
@@ -30,12 +30,12 @@ LatePrizes::LatePrizes(Desk& desk) : desk_(desk), database_(desk.database) {
   database_.run("CREATE INDEX IF NOT EXISTS openPrizes ON latePrizes(player, id) WHERE " + IS_OPEN);
   database_.run(
       "CREATE INDEX IF NOT EXISTS paidPrizes ON latePrizes(player, offered) WHERE cash + coins = 0");
-  desk.onWelcome([this](const Visit& visit, Reply& reply) {
-    forgetPaid(visit.player);
-    offer(visit.player, reply);
+  backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+    forgetPaid(request.player);
+    offer(request.player, reply);
   });
-  desk.onNews([this](const Visit& visit, Reply& reply) { offer(visit.player, reply); });
-  desk.onBooked([this](int player, const auto& change) { strike(player, change.bookings); });
+  backend.onNews([this](const PlayerRequest& request, Reply& reply) { offer(request.player, reply); });
+  backend.onBooked([this](int player, const auto& change) { strike(player, change.bookings); });
 }
 
 bool LatePrizes::owe(int player, const Prize& prize) {
@@ -52,12 +52,12 @@ void LatePrizes::forgetPaid(int player) {
   database_.run(
       "DELETE FROM latePrizes WHERE id IN (SELECT id FROM latePrizes"
       " WHERE player = ? AND cash + coins = 0 AND offered < ? LIMIT ?)",
-      {player, desk_.players.logins(player) - LOGINS_KEPT, AT_ONCE});
+      {player, backend_.players.logins(player) - LOGINS_KEPT, AT_ONCE});
 }
 
 void LatePrizes::offer(int player, Reply& reply) {
   constexpr int MOST_AT_ONCE = 50;  // the most prizes in one answer; the others follow with the next ping
-  int login = desk_.players.logins(player);
+  int login = backend_.players.logins(player);
   Value::List prizes;
   // Gifts of the same friend form one group, and so does every other prize. A group waits while one of its
   // prizes is on offer: the app could not add to that one, and would show a popup for each of the others.
@@ -68,8 +68,8 @@ void LatePrizes::offer(int player, Reply& reply) {
                " ORDER BY min(id) LIMIT ?4",
            {player, login, Players::MOST_MONEY, MOST_AT_ONCE})) {
     Value money;
-    if (row.number(2) || row.number(3)) money = desk_.money(row.number(2), row.number(3), row.integer(4));
-    prizes.push_back(desk_.words.make("rs", {{"message", row.text(1)}, {"money", money}}));
+    if (row.number(2) || row.number(3)) money = backend_.money(row.number(2), row.number(3), row.integer(4));
+    prizes.push_back(backend_.messages.make("rs", {{"message", row.text(1)}, {"money", money}}));
     database_.run("UPDATE latePrizes SET offered = ?, cash = ?, coins = ? WHERE id = ?",
                   {login, row.number(2), row.number(3), row.number(0)});
     if (row.number(5)) {
@@ -108,11 +108,11 @@ void LatePrizes::strike(int player, const std::vector<PlayerChange::Booking>& bo
   }
 }
 
-void speakLatePrizes(Vocabulary& words) {
-  words.add("rsl", "list:value*");
-  words.add("rs", "message money");
+void defineLatePrizes(MessageTypes& messages) {
+  messages.add("rsl", "list:value*");
+  messages.add("rs", "message money");
 }
 
-void serveLatePrizes(Desk& desk) { desk.the<LatePrizes>(); }
+void serveLatePrizes(Backend& backend) { backend.the<LatePrizes>(); }
 
 }  // namespace host

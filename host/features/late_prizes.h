@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -26,7 +26,7 @@ class LatePrizes {
     int giver = 0;
   };
 
-  explicit LatePrizes(Desk& desk);
+  explicit LatePrizes(Backend& backend);
 
   /// Adds a prize. False when the player has had it before.
   bool owe(int player, const Prize& prize);
@@ -38,7 +38,7 @@ class LatePrizes {
   void strike(int player, const std::vector<PlayerChange::Booking>& bookings);
   void forgetPaid(int player);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 

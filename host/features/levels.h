@@ -1,6 +1,6 @@
 #pragma once
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -8,7 +8,7 @@ namespace host {
 /// player's points and books the prizes.
 class Levels {
  public:
-  explicit Levels(Desk& desk);
+  explicit Levels(Backend& backend);
 
   /// How many points the player must collect in this level to reach the next one.
   static int pointsOf(int level) { return 10 * level; }
@@ -27,7 +27,7 @@ class Levels {
   void tellPlays(int player, Reply& reply);
   void keepPlays(int player, Message& levels);
 
-  Desk& desk_;
+  Backend& backend_;
 };
 
 }  // namespace host

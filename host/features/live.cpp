@@ -4,22 +4,23 @@
 
 namespace host {
 
-void speakLive(Vocabulary& words) {
-  words.add("lr", "count:int locale rooms:value* feedstamp:int");
-  words.add("ly", "");
-  words.add("ep", "stamp:int");
+void defineLive(MessageTypes& messages) {
+  messages.add("lr", "count:int locale rooms:value* feedstamp:int");
+  messages.add("ly", "");
+  messages.add("ep", "stamp:int");
   // The aliases of bingo rooms. The app lists these rooms in its request for live data, so the host must know
   // the aliases, although it has none of the rooms.
-  for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) words.add(room, ">id");
+  for (const char* room : {"rb", "bb", "mb", "nb", "kb", "yb", "ab"}) messages.add(room, ">id");
 }
 
-void serveLive(Desk& desk) {
-  desk.onRooms("lr", [&desk](const Visit& visit, Reply& reply) {
-    desk.tellLive(visit, reply, visit.message["count"].toInt() == 0);
+void serveLive(Backend& backend) {
+  backend.onRooms("lr", [&backend](const PlayerRequest& request, Reply& reply) {
+    backend.tellLive(request, reply, request.message["count"].toInt() == 0);
     reply.add("ly");
   });
-  desk.onRooms("ep",
-               [](const Visit& visit, Reply& reply) { reply.add("ep")["stamp"] = visit.message["stamp"]; });
+  backend.onRooms("ep", [](const PlayerRequest& request, Reply& reply) {
+    reply.add("ep")["stamp"] = request.message["stamp"];
+  });
 }
 
 }  // namespace host

@@ -9,7 +9,8 @@
 
 namespace host {
 
-MarathonTeams::MarathonTeams(Desk& desk) : desk_(desk), database_(desk.database), chats_(desk.the<Chats>()) {
+MarathonTeams::MarathonTeams(Backend& backend)
+    : backend_(backend), database_(backend.database), chats_(backend.the<Chats>()) {
   database_.table(
       "teams(id INTEGER PRIMARY KEY, name TEXT NOT NULL, icon INTEGER NOT NULL, chat INTEGER NOT NULL)");
   database_.table(
@@ -30,12 +31,13 @@ std::string MarathonTeams::name(int team) {
 
 Ref<Message> MarathonTeams::message(int team, int reader) {
   bool own = of(reader) == team;
-  return desk_.words.make("wmm", {{"team", team},
-                                  {"name", name(team)},
-                                  {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
-                                  {"chatId", own ? chatOf(team) : 0},
-                                  {"members", desk_.users(members(team))},
-                                  {"invitees", own ? desk_.users(people(team, true)) : Value::List()}});
+  return backend_.messages.make("wmm",
+                                {{"team", team},
+                                 {"name", name(team)},
+                                 {"icon", database_.number("SELECT icon FROM teams WHERE id = ?", {team})},
+                                 {"chatId", own ? chatOf(team) : 0},
+                                 {"members", backend_.users(members(team))},
+                                 {"invitees", own ? backend_.users(people(team, true)) : Value::List()}});
 }
 
 void MarathonTeams::tell(int player, int action, bool success, Reply& reply) {
@@ -44,7 +46,7 @@ void MarathonTeams::tell(int player, int action, bool success, Reply& reply) {
   reply.add("wmtar", {{"action", action},
                       {"success", success},
                       {"team", of(player) ? Value(message(of(player), player)) : Value()},
-                      {"invites", desk_.words.make("wmti", {{"teams", invitations}})}});
+                      {"invites", backend_.messages.make("wmti", {{"teams", invitations}})}});
 }
 
 bool MarathonTeams::act(int player, Message& request) {
@@ -82,8 +84,8 @@ std::vector<int> MarathonTeams::people(int team, bool invited) {
 }
 
 bool MarathonTeams::mayPlay(int player) {
-  auto& vips = desk_.the<Vips>();
-  return (vips.level(player) > 0 || vips.lapsed(player)) && !desk_.the<Accounts>().profile(player).guest();
+  auto& vips = backend_.the<Vips>();
+  return (vips.level(player) > 0 || vips.lapsed(player)) && !backend_.the<Accounts>().profile(player).guest();
 }
 
 bool MarathonTeams::mayMeet(int player, int team) { return !chats_.apart({player}, members(team)); }
@@ -136,8 +138,8 @@ bool MarathonTeams::edit(int team, Message& request) {
 }
 
 bool MarathonTeams::invite(int player, int team, int other) {
-  if (!desk_.the<Contacts>().are(player, other) || of(other) || !mayMeet(other, team)) return false;
-  if (desk_.the<Vips>().level(other) == 0) return false;
+  if (!backend_.the<Contacts>().are(player, other) || of(other) || !mayMeet(other, team)) return false;
+  if (backend_.the<Vips>().level(other) == 0) return false;
   if (members(team).size() + people(team, true).size() >= shared::MOST_IN_TEAM) return false;
   return database_.change("INSERT OR IGNORE INTO teamPeople(team, player, invited) VALUES(?, ?, 1)",
                           {team, other});
@@ -186,7 +188,7 @@ bool MarathonTeams::leave(int team, int player) {
 
 void MarathonTeams::dropFriendless(int team) {
   for (int invited : people(team, true)) {
-    auto isFriend = [&](int member) { return desk_.the<Contacts>().are(member, invited); };
+    auto isFriend = [&](int member) { return backend_.the<Contacts>().are(member, invited); };
     if (std::ranges::none_of(members(team), isFriend)) drop(team, invited, true);
   }
 }

@@ -3,7 +3,7 @@
 #include <string>
 #include <vector>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -15,7 +15,7 @@ class MarathonTeams {
  public:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
 
-  explicit MarathonTeams(Desk& desk);
+  explicit MarathonTeams(Backend& backend);
 
   int of(int player);  ///< the player's team, or 0
   std::string name(int team);
@@ -60,7 +60,7 @@ class MarathonTeams {
   void dropFriendless(int team);
   bool drop(int team, int player, bool invited);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   Chats& chats_;
 };

@@ -1,11 +1,11 @@
 #include <algorithm>
 #include <span>
 
+#include "host/bots.h"
 #include "host/features/contacts.h"
 #include "host/features/features.h"
 #include "host/features/marathon_teams.h"
 #include "host/features/team_contest.h"
-#include "host/regulars.h"
 
 namespace host {
 
@@ -15,31 +15,33 @@ namespace {
 /// minutes the next one is announced.
 class Marathons : TeamContest {
  public:
-  explicit Marathons(Desk& desk) : TeamContest(desk, "marathon", PRIZES), teams_(desk.the<MarathonTeams>()) {
-    desk.database.run(
+  explicit Marathons(Backend& backend)
+      : TeamContest(backend, "marathon", PRIZES), teams_(backend.the<MarathonTeams>()) {
+    backend.database.run(
         "CREATE INDEX IF NOT EXISTS marathonScores ON missionCounts(mission, count DESC, owner) WHERE " +
         SCORES);
-    desk.database.run("CREATE INDEX IF NOT EXISTS scoresOfTeam ON missionCounts(owner) WHERE " + SCORES);
-    desk.onFirstPoll([this](const Visit& visit, Reply& reply) {
-      teams_.tell(visit.player, MarathonTeams::GET, true, reply);
-      tellAll(visit.player, reply);
+    backend.database.run("CREATE INDEX IF NOT EXISTS scoresOfTeam ON missionCounts(owner) WHERE " + SCORES);
+    backend.onFirstPoll([this](const PlayerRequest& request, Reply& reply) {
+      teams_.tell(request.player, MarathonTeams::GET, true, reply);
+      tellAll(request.player, reply);
     });
-    desk.onRooms("wmr", [this](const Visit& visit, Reply& reply) {
-      if (visit.message["scoresOnly"].toBoolean()) {
-        tellScores(visit.player, reply);
+    backend.onRooms("wmr", [this](const PlayerRequest& request, Reply& reply) {
+      if (request.message["scoresOnly"].toBoolean()) {
+        tellScores(request.player, reply);
       } else {
-        tellAll(visit.player, reply);
+        tellAll(request.player, reply);
       }
     });
-    desk.onRooms("wmta", [this](const Visit& visit, Reply& reply) {
-      int former = teams_.of(visit.player);
-      bool success = teams_.act(visit.player, visit.message);
+    backend.onRooms("wmta", [this](const PlayerRequest& request, Reply& reply) {
+      int former = teams_.of(request.player);
+      bool success = teams_.act(request.player, request.message);
       strikeDeserted(current(), former);
-      teams_.tell(visit.player, visit.message["action"].toInt(), success, reply);
-      tellAll(visit.player, reply);
+      teams_.tell(request.player, request.message["action"].toInt(), success, reply);
+      tellAll(request.player, reply);
     });
-    desk.onRooms("wmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
-    desk.onRooms("wbfr", [this](const Visit& visit, Reply& reply) { tellBusy(visit.player, reply); });
+    backend.onRooms("wmk", [this](const PlayerRequest& request, Reply& reply) { kick(request, reply); });
+    backend.onRooms("wbfr",
+                    [this](const PlayerRequest& request, Reply& reply) { tellBusy(request.player, reply); });
   }
 
  private:
@@ -66,7 +68,7 @@ class Marathons : TeamContest {
     return {marathon * Clock::HOUR, marathon * Clock::HOUR + LENGTH};
   }
   int current() const override {
-    return static_cast<int>((desk_.now() + Clock::HOUR - LENGTH) / Clock::HOUR);
+    return static_cast<int>((backend_.now() + Clock::HOUR - LENGTH) / Clock::HOUR);
   }
 
   /// A team's points are kept beside its counts, as if they were a task, so that the index `marathonScores`
@@ -77,13 +79,13 @@ class Marathons : TeamContest {
   /// Removes a team from the ranking when nobody is in it, and everybody who has scored for it has scored for
   /// another team since. Otherwise a player could found team after team and fill the ranking alone.
   void strikeDeserted(int marathon, int team) {
-    desk_.database.run(
+    backend_.database.run(
         "DELETE FROM missionCounts WHERE kind = ?1 AND mission = ?2 AND owner = ?3"
         " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?3 AND NOT invited)"
         " AND NOT EXISTS (SELECT 1 FROM contestants WHERE kind = ?1 AND mission = ?2 AND team = ?3)",
         {kind_, marathon, team});
     // Forget the team, too, unless it has scores left. A new team may get its number, and would have them.
-    desk_.database.run(
+    backend_.database.run(
         "DELETE FROM teams WHERE id = ?1"
         " AND NOT EXISTS (SELECT 1 FROM teamPeople WHERE team = ?1)"
         " AND NOT EXISTS (SELECT 1 FROM missionCounts WHERE owner = ?1 AND " +
@@ -94,9 +96,9 @@ class Marathons : TeamContest {
   /// Returns the best teams of players that have points, and the team of the player who asks.
   std::vector<Line> playing(int marathon, int ownTeam, int most) {
     std::vector<Line> teams;
-    for (const auto& row : desk_.database.run("SELECT owner, count FROM missionCounts WHERE " + SCORES +
-                                                  " AND mission = ? ORDER BY count DESC, owner LIMIT ?",
-                                              {marathon, most})) {
+    for (const auto& row : backend_.database.run("SELECT owner, count FROM missionCounts WHERE " + SCORES +
+                                                     " AND mission = ? ORDER BY count DESC, owner LIMIT ?",
+                                                 {marathon, most})) {
       teams.push_back({row.integer(0), row.number(1)});
     }
     if (ownTeam && !std::ranges::count(teams, ownTeam, &Line::team))
@@ -106,8 +108,8 @@ class Marathons : TeamContest {
 
   std::vector<Line> lines(int marathon, int ownTeam, int most) override {
     auto all = playing(marathon, ownTeam, most);
-    for (const auto& regular : std::span(Regulars::ALL).first(std::size(RIVALS)))
-      all.push_back({regular.id, scoreOf(regular, marathon, STEADY / 10) * 10});
+    for (const auto& bot : std::span(Bots::ALL).first(std::size(RIVALS)))
+      all.push_back({bot.id, scoreOf(bot, marathon, STEADY / 10) * 10});
     return all;
   }
 
@@ -115,14 +117,14 @@ class Marathons : TeamContest {
     int id = current();
     Value::List tasks, teams;
     for (int task = 0; task < TASKS; ++task)
-      tasks.push_back(WORTH[task].message(desk_.words, "wmt", id * TASKS + task));
+      tasks.push_back(WORTH[task].message(backend_.messages, "wmt", id * TASKS + task));
     for (std::size_t i = 0; i < std::size(RIVALS); ++i) {
-      int regular = Regulars::ALL[i].id;
-      teams.push_back(desk_.words.make("wmm", {{"team", regular},
-                                               {"name", RIVALS[i].name},
-                                               {"icon", RIVALS[i].icon},
-                                               {"members", desk_.users({regular})},
-                                               {"invitees", Value::List{}}}));
+      int bot = Bots::ALL[i].id;
+      teams.push_back(backend_.messages.make("wmm", {{"team", bot},
+                                                     {"name", RIVALS[i].name},
+                                                     {"icon", RIVALS[i].icon},
+                                                     {"members", backend_.users({bot})},
+                                                     {"invitees", Value::List{}}}));
     }
     for (auto [team, score] : playing(id, teams_.of(player), MOST_TOLD))
       teams.push_back(teams_.message(team, player));
@@ -131,7 +133,7 @@ class Marathons : TeamContest {
                                       {"prizes", prizeList()},
                                       {"teams", teams},
                                       {"vipOnly", true}});
-    timeOf(id).tellSchedule(marathon, id, desk_.now());
+    timeOf(id).tellSchedule(marathon, id, backend_.now());
     tellScores(player, reply);
   }
 
@@ -139,9 +141,9 @@ class Marathons : TeamContest {
     reply.add("wms")["points"] = pointsList("wmp", current(), teams_.of(player));
   }
 
-  void kick(const Visit& visit, Reply& reply) {
-    int id = current(), taskId = visit.message["id"].toInt(), team = teams_.of(visit.player);
-    if (!team || taskId / TASKS != id || !timeOf(id).runs(desk_.now()))
+  void kick(const PlayerRequest& request, Reply& reply) {
+    int id = current(), taskId = request.message["id"].toInt(), team = teams_.of(request.player);
+    if (!team || taskId / TASKS != id || !timeOf(id).runs(backend_.now()))
       return reply.acknowledge("MarathonKick");
     int task = taskId % TASKS;
     counts_.add({kind_, id, team}, task, 1);
@@ -150,12 +152,12 @@ class Marathons : TeamContest {
       int former = takePart(member, id, team, teams_.name(team));
       if (former != team) strikeDeserted(id, former);
     }
-    tellScores(visit.player, reply);
+    tellScores(request.player, reply);
   }
 
   void tellBusy(int player, Reply& reply) {
     Value::List busy;
-    for (int contact : desk_.the<Contacts>().of(player)) {
+    for (int contact : backend_.the<Contacts>().of(player)) {
       if (int team = teams_.of(contact))
         busy.push_back(Value::List{std::to_string(contact), teams_.name(team)});
     }
@@ -167,22 +169,22 @@ class Marathons : TeamContest {
 
 }  // namespace
 
-void speakMarathons(Vocabulary& words) {
-  words.add("wm", TEAM_MISSION);
-  words.add("wmt", MISSION_TASK);
-  words.add("wmm", MISSION_TEAM + " invitees:value*");
-  words.add("wms", "points:value*");
-  words.add("wmp", TEAM_POINTS);
-  words.add("wttp", "count:int");
-  words.add("wmr", "locale scoresOnly:flag");
-  words.add("wmk", "id:int count:int");
-  words.add("wmta", "locale action:int team:int name icon:int member");
-  words.add("wmtar", "action:int success:flag team invites");
-  words.add("wmti", "teams:value*");
-  words.add("wbfr", "friends:value*");
-  words.add("wbf", "friendsByTeam:value>value");
+void defineMarathons(MessageTypes& messages) {
+  messages.add("wm", TEAM_MISSION);
+  messages.add("wmt", MISSION_TASK);
+  messages.add("wmm", MISSION_TEAM + " invitees:value*");
+  messages.add("wms", "points:value*");
+  messages.add("wmp", TEAM_POINTS);
+  messages.add("wttp", "count:int");
+  messages.add("wmr", "locale scoresOnly:flag");
+  messages.add("wmk", "id:int count:int");
+  messages.add("wmta", "locale action:int team:int name icon:int member");
+  messages.add("wmtar", "action:int success:flag team invites");
+  messages.add("wmti", "teams:value*");
+  messages.add("wbfr", "friends:value*");
+  messages.add("wbf", "friendsByTeam:value>value");
 }
 
-void serveMarathons(Desk& desk) { desk.the<Marathons>(); }
+void serveMarathons(Backend& backend) { backend.the<Marathons>(); }
 
 }  // namespace host

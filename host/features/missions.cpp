@@ -13,19 +13,19 @@ namespace host {
 
 // --- what all missions share
 
-Ref<Message> MissionTask::message(const Vocabulary& words, const char* alias, int taskId) const {
-  return words.make(alias, {{"taskId", taskId},
-                            {"task", event},
-                            {"taskParam", parameter ? Value(parameter) : Value()},
-                            {"category", "Zavi"},
-                            {"amount", amount}});
+Ref<Message> MissionTask::message(const MessageTypes& messages, const char* alias, int taskId) const {
+  return messages.make(alias, {{"taskId", taskId},
+                               {"task", event},
+                               {"taskParam", parameter ? Value(parameter) : Value()},
+                               {"category", "Zavi"},
+                               {"amount", amount}});
 }
 
 void MissionTime::tell(Message& mission, int id, std::int64_t now) const {
   mission["closingSeconds"] = closes - now;
   mission["id"] = id;
-  mission["startDate"] = Desk::date(opens);
-  mission["closureDate"] = Desk::date(closes);
+  mission["startDate"] = Backend::date(opens);
+  mission["closureDate"] = Backend::date(closes);
 }
 
 void MissionTime::tellSchedule(Message& mission, int id, std::int64_t now) const {
@@ -35,11 +35,11 @@ void MissionTime::tellSchedule(Message& mission, int id, std::int64_t now) const
   mission["started"] = now >= opens;
   mission["openingMinutes"] = minutesTo(opens);
   mission["closingMinutes"] = minutesTo(closes);
-  mission["scheduleStartDate"] = Desk::date(opens);
-  mission["scheduleEndDate"] = Desk::date(closes);
+  mission["scheduleStartDate"] = Backend::date(opens);
+  mission["scheduleEndDate"] = Backend::date(closes);
 }
 
-MissionCounts::MissionCounts(Desk& desk) : database_(desk.database) {
+MissionCounts::MissionCounts(Backend& backend) : database_(backend.database) {
   database_.table(
       "missionCounts(kind TEXT, mission INTEGER, owner INTEGER, task INTEGER, count INTEGER NOT NULL,"
       " PRIMARY KEY(kind, mission, owner, task))");
@@ -72,15 +72,15 @@ class MissionPrizes {
     int coins;
   };
 
-  explicit MissionPrizes(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit MissionPrizes(Backend& backend) : backend_(backend), database_(backend.database) {
     database_.table(
         "missionPrizes(player INTEGER, action INTEGER, mission INTEGER, day INTEGER NOT NULL,"
         " cash INTEGER NOT NULL, coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL,"
         " PRIMARY KEY(player, action, mission))");
-    desk.onBooking([this](int player, const auto& booking) { strike(player, booking); });
+    backend.onBooking([this](int player, const auto& booking) { strike(player, booking); });
     // Turn yesterday's prizes into late prizes only at the welcome. During a session the app may still book
     // such a prize, and the player would get it twice.
-    desk.onWelcome([this](const Visit& visit, Reply&) { sendOn(visit.player); });
+    backend.onWelcome([this](const PlayerRequest& request, Reply&) { sendOn(request.player); });
   }
 
   /// Adds a prize. `message` is its text if it becomes a late prize.
@@ -88,7 +88,7 @@ class MissionPrizes {
     database_.run(
         "INSERT OR IGNORE INTO missionPrizes(player, action, mission, day, cash, coins, message, state)"
         " VALUES(?, ?, ?, ?, ?, ?, ?, 'earned')",
-        {player, prize.action, prize.mission, desk_.clock.day(), prize.cash, prize.coins, message});
+        {player, prize.action, prize.mission, backend_.clock.day(), prize.cash, prize.coins, message});
   }
   /// Allows the app to book a prize that the player collects. False when the player has not earned it or has
   /// had it already.
@@ -122,17 +122,17 @@ class MissionPrizes {
   }
 
   void sendOn(int player) {
-    Database::Row his{player, desk_.clock.day()};
+    Database::Row his{player, backend_.clock.day()};
     for (const auto& row : database_.run("SELECT action, mission, cash, coins, message FROM missionPrizes"
                                          " WHERE player = ? AND day < ? AND state != 'collected'",
                                          his)) {
       auto reason = "mission " + std::to_string(row.number(0)) + " " + std::to_string(row.number(1));
-      desk_.the<LatePrizes>().owe(player, {reason, row.text(4), row.number(2), row.number(3)});
+      backend_.the<LatePrizes>().owe(player, {reason, row.text(4), row.number(2), row.number(3)});
     }
     database_.run("DELETE FROM missionPrizes WHERE player = ? AND day < ?", his);
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 
@@ -140,15 +140,15 @@ class MissionPrizes {
 
 class DailyMissions {
  public:
-  explicit DailyMissions(Desk& desk)
-      : desk_(desk), counts_(desk.the<MissionCounts>()), prizes_(desk.the<MissionPrizes>()) {
-    auto tell = [this](const Visit& visit, Reply& reply) { tellAll(visit.player, reply); };
-    desk.onFirstPoll(tell);
-    desk.onRooms("wdmr", tell);
-    desk.onRooms("wdmk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
-    desk.onRooms("wdmc", [this](const Visit& visit, Reply& reply) {
-      int id = visit.message["missionId"].toInt();
-      if (!prizes_.grant(visit.player, MissionPrizes::DAILY, id))
+  explicit DailyMissions(Backend& backend)
+      : backend_(backend), counts_(backend.the<MissionCounts>()), prizes_(backend.the<MissionPrizes>()) {
+    auto tell = [this](const PlayerRequest& request, Reply& reply) { tellAll(request.player, reply); };
+    backend.onFirstPoll(tell);
+    backend.onRooms("wdmr", tell);
+    backend.onRooms("wdmk", [this](const PlayerRequest& request, Reply& reply) { kick(request, reply); });
+    backend.onRooms("wdmc", [this](const PlayerRequest& request, Reply& reply) {
+      int id = request.message["missionId"].toInt();
+      if (!prizes_.grant(request.player, MissionPrizes::DAILY, id))
         return reply.acknowledge("DailyMissionCollect");
       reply.add("wdmcd")["missionId"] = id;
     });
@@ -185,15 +185,16 @@ class DailyMissions {
   int count(int player, int id) { return counts_.of({"daily", id, player}, 0); }
 
   void tellAll(int player, Reply& reply) {
-    int day = desk_.clock.day();
+    int day = backend_.clock.day();
     Value::List missions;
     for (int id = day * A_DAY; id < (day + 1) * A_DAY; ++id) {
       const auto& [task, cash, coins] = missionOf(id);
-      auto mission = desk_.words.make("wdm", {{"index", id % A_DAY},
-                                              {"task", task.message(desk_.words, "wdt", id)},
-                                              {"vip", forVips(id)},
-                                              {"money", desk_.money(cash, coins, MissionPrizes::DAILY)}});
-      MissionTime::wholeDay(day).tell(*mission, id, desk_.now());
+      auto mission =
+          backend_.messages.make("wdm", {{"index", id % A_DAY},
+                                         {"task", task.message(backend_.messages, "wdt", id)},
+                                         {"vip", forVips(id)},
+                                         {"money", backend_.money(cash, coins, MissionPrizes::DAILY)}});
+      MissionTime::wholeDay(day).tell(*mission, id, backend_.now());
       missions.push_back(mission);
     }
     reply.add("wdms")["missions"] = missions;
@@ -207,21 +208,21 @@ class DailyMissions {
                        {"collected", prizes_.collected(player, MissionPrizes::DAILY, id)}});
   }
 
-  void kick(const Visit& visit, Reply& reply) {
-    int id = visit.message["id"].toInt();
+  void kick(const PlayerRequest& request, Reply& reply) {
+    int id = request.message["id"].toInt();
     // The app may still show another day's missions after the clock was set.
-    if (id / A_DAY != desk_.clock.day()) return tellAll(visit.player, reply);
-    if (forVips(id) && desk_.the<Vips>().level(visit.player) == 0)
+    if (id / A_DAY != backend_.clock.day()) return tellAll(request.player, reply);
+    if (forVips(id) && backend_.the<Vips>().level(request.player) == 0)
       return reply.acknowledge("DailyMissionKick");
     const auto& [task, cash, coins] = missionOf(id);
-    counts_.add({"daily", id, visit.player}, 0, visit.message["count"].toInt(), task.amount);
-    if (count(visit.player, id) >= task.amount) {
-      prizes_.earn(visit.player, {MissionPrizes::DAILY, id, cash, coins}, "%dailymission%");
+    counts_.add({"daily", id, request.player}, 0, request.message["count"].toInt(), task.amount);
+    if (count(request.player, id) >= task.amount) {
+      prizes_.earn(request.player, {MissionPrizes::DAILY, id, cash, coins}, "%dailymission%");
     }
-    tellPoints(visit.player, id, reply);
+    tellPoints(request.player, id, reply);
   }
 
-  Desk& desk_;
+  Backend& backend_;
   MissionCounts& counts_;
   MissionPrizes& prizes_;
 };
@@ -231,21 +232,21 @@ class DailyMissions {
 /// There is a new promo every day.
 class Promos {
  public:
-  explicit Promos(Desk& desk)
-      : desk_(desk), counts_(desk.the<MissionCounts>()), prizes_(desk.the<MissionPrizes>()) {
-    auto tell = [this](const Visit& visit, Reply& reply) {
+  explicit Promos(Backend& backend)
+      : backend_(backend), counts_(backend.the<MissionCounts>()), prizes_(backend.the<MissionPrizes>()) {
+    auto tell = [this](const PlayerRequest& request, Reply& reply) {
       tellPromo(reply);
-      tellScores(visit.player, reply);
+      tellScores(request.player, reply);
     };
-    desk.onFirstPoll(tell);
-    desk.onRooms("wpr", tell);
-    desk.onRooms("wpk", [this](const Visit& visit, Reply& reply) { kick(visit, reply); });
-    desk.onRooms("wpc", [this](const Visit& visit, Reply& reply) {
-      int id = visit.message["promoId"].toInt();
-      if (prizes_.grant(visit.player, MissionPrizes::PROMO, id)) reply.add("wpcd")["promoId"] = id;
-      tellScores(visit.player, reply);
+    backend.onFirstPoll(tell);
+    backend.onRooms("wpr", tell);
+    backend.onRooms("wpk", [this](const PlayerRequest& request, Reply& reply) { kick(request, reply); });
+    backend.onRooms("wpc", [this](const PlayerRequest& request, Reply& reply) {
+      int id = request.message["promoId"].toInt();
+      if (prizes_.grant(request.player, MissionPrizes::PROMO, id)) reply.add("wpcd")["promoId"] = id;
+      tellScores(request.player, reply);
     });
-    desk.onRooms("wfr", [this](const Visit& visit, Reply& reply) { tellFeed(visit, reply); });
+    backend.onRooms("wfr", [this](const PlayerRequest& request, Reply& reply) { tellFeed(request, reply); });
   }
 
  private:
@@ -269,7 +270,7 @@ class Promos {
        1000},
   };
 
-  int today() const { return desk_.clock.day(); }
+  int today() const { return backend_.clock.day(); }
   const Promo& promo() const { return PROMOS[today() % std::ssize(PROMOS)]; }
   int count(int player, int step) { return counts_.of({"promo", today(), player}, step); }
   bool done(int player, int step) { return count(player, step) >= promo().tasks[step].amount; }
@@ -278,19 +279,19 @@ class Promos {
   void tellPromo(Reply& reply) {
     Value::List tasks;
     for (int step = 0; step < STEPS; ++step) {
-      tasks.push_back(promo().tasks[step].message(desk_.words, "wpt", today() * STEPS + step));
+      tasks.push_back(promo().tasks[step].message(backend_.messages, "wpt", today() * STEPS + step));
     }
     auto& message = reply.add("wp", {{"nameKey", promo().nameKey},
                                      {"tasks", tasks},
-                                     {"prize", desk_.money(0, promo().coins, MissionPrizes::PROMO)}});
-    MissionTime::wholeDay(today()).tellSchedule(message, today(), desk_.now());
+                                     {"prize", backend_.money(0, promo().coins, MissionPrizes::PROMO)}});
+    MissionTime::wholeDay(today()).tellSchedule(message, today(), backend_.now());
   }
 
   void tellScores(int player, Reply& reply) {
     Value::List scores;
     for (int step = 0; step < STEPS; ++step) {
-      scores.push_back(
-          desk_.words.make("wps", {{"count", count(player, step)}, {"accomplished", done(player, step)}}));
+      scores.push_back(backend_.messages.make(
+          "wps", {{"count", count(player, step)}, {"accomplished", done(player, step)}}));
     }
     reply.add("wpss", {{"scores", scores},
                        {"promoId", today()},
@@ -298,59 +299,59 @@ class Promos {
                        {"collected", prizes_.collected(player, MissionPrizes::PROMO, today())}});
   }
 
-  void kick(const Visit& visit, Reply& reply) {
-    int id = visit.message["id"].toInt(), step = id % STEPS;
+  void kick(const PlayerRequest& request, Reply& reply) {
+    int id = request.message["id"].toInt(), step = id % STEPS;
     if (id / STEPS != today()) return reply.acknowledge("PromoKick");
-    counts_.add({"promo", today(), visit.player}, step, visit.message["count"].toInt(),
+    counts_.add({"promo", today(), request.player}, step, request.message["count"].toInt(),
                 promo().tasks[step].amount);
-    if (allDone(visit.player)) {
-      prizes_.earn(visit.player, {MissionPrizes::PROMO, today(), 0, promo().coins},
+    if (allDone(request.player)) {
+      prizes_.earn(request.player, {MissionPrizes::PROMO, today(), 0, promo().coins},
                    platform::writeJson(Value::Record{{"type", "promo"}, {"promokey", promo().nameKey}}));
     }
-    tellScores(visit.player, reply);
+    tellScores(request.player, reply);
   }
 
   /// Tells the app which of the player's friends have completed the promo.
-  void tellFeed(const Visit& visit, Reply& reply) {
+  void tellFeed(const PlayerRequest& request, Reply& reply) {
     Value::List friends;
-    for (int contact : desk_.the<Contacts>().of(visit.player)) {
+    for (int contact : backend_.the<Contacts>().of(request.player)) {
       if (allDone(contact)) friends.push_back(std::to_string(contact));
     }
     reply.add("wf", {{"total", friends.size()}, {"friends", friends}});
   }
 
-  Desk& desk_;
+  Backend& backend_;
   MissionCounts& counts_;
   MissionPrizes& prizes_;
 };
 
 }  // namespace
 
-void speakMissions(Vocabulary& words) {
-  words.add("wdms", "missions:value*");
-  words.add("wdm", "closingSeconds:int id:int startDate closureDate index:int task vip:flag money");
-  words.add("wdt", MISSION_TASK);
-  words.add("wdtp", "count:int missionId:int accomplished:flag collected:flag");
-  words.add("wdmr", "locale");
-  words.add("wdmk", "id:int count:int");
-  words.add("wdmc", "locale missionId:int");
-  words.add("wdmcd", "missionId:int");
+void defineMissions(MessageTypes& messages) {
+  messages.add("wdms", "missions:value*");
+  messages.add("wdm", "closingSeconds:int id:int startDate closureDate index:int task vip:flag money");
+  messages.add("wdt", MISSION_TASK);
+  messages.add("wdtp", "count:int missionId:int accomplished:flag collected:flag");
+  messages.add("wdmr", "locale");
+  messages.add("wdmk", "id:int count:int");
+  messages.add("wdmc", "locale missionId:int");
+  messages.add("wdmcd", "missionId:int");
 
-  words.add("wp", SCHEDULED_MISSION + "prize scheduleStartDate scheduleEndDate");
-  words.add("wpt", MISSION_TASK);
-  words.add("wpss", "scores:value* promoId:int accomplished:flag collected:flag");
-  words.add("wps", "count:int accomplished:flag");
-  words.add("wpr", "locale");
-  words.add("wpk", "id:int count:int");
-  words.add("wpc", "locale promoId:int");
-  words.add("wpcd", "promoId:int");
-  words.add("wfr", "promoId:int friends:value*");
-  words.add("wf", "total:int friends:value*");
+  messages.add("wp", SCHEDULED_MISSION + "prize scheduleStartDate scheduleEndDate");
+  messages.add("wpt", MISSION_TASK);
+  messages.add("wpss", "scores:value* promoId:int accomplished:flag collected:flag");
+  messages.add("wps", "count:int accomplished:flag");
+  messages.add("wpr", "locale");
+  messages.add("wpk", "id:int count:int");
+  messages.add("wpc", "locale promoId:int");
+  messages.add("wpcd", "promoId:int");
+  messages.add("wfr", "promoId:int friends:value*");
+  messages.add("wf", "total:int friends:value*");
 }
 
-void serveMissions(Desk& desk) {
-  desk.the<DailyMissions>();
-  desk.the<Promos>();
+void serveMissions(Backend& backend) {
+  backend.the<DailyMissions>();
+  backend.the<Promos>();
 }
 
 }  // namespace host

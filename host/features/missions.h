@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -15,7 +15,7 @@ struct MissionTask {
 
   /// Makes the message that describes the task. `alias` is the message's name, such as "wdt" for a task of a
   /// daily mission.
-  Ref<Message> message(const Vocabulary& words, const char* alias, int taskId) const;
+  Ref<Message> message(const MessageTypes& messages, const char* alias, int taskId) const;
 };
 
 /// The times of a mission, in seconds since 1970.
@@ -40,7 +40,7 @@ class MissionCounts {
     int owner;
   };
 
-  explicit MissionCounts(Desk& desk);
+  explicit MissionCounts(Backend& backend);
 
   int of(const Key& key, int task);
   /// Adds to a count. Ignores negative numbers, and stops at `most`.

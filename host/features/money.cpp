@@ -91,50 +91,52 @@ void tellTextFlags(Players& players, int player, Reply& reply) {
 
 }  // namespace
 
-void speakMoney(Vocabulary& words) {
-  words.add("w", "action:int cash:int coins:int");
-  words.add("s", "money hash flags");
-  words.add("h", "table:int>int");
-  words.add("g", "produces:int* <consumes:int*");
-  words.add("sf", "money");
-  words.add("ss", "platform actions:int>value");
+void defineMoney(MessageTypes& messages) {
+  messages.add("w", "action:int cash:int coins:int");
+  messages.add("s", "money hash flags");
+  messages.add("h", "table:int>int");
+  messages.add("g", "produces:int* <consumes:int*");
+  messages.add("sf", "money");
+  messages.add("ss", "platform actions:int>value");
   for (const char* update : {"sinpu", "su"}) {
-    words.add(update, "diffs:value* number:int conference logActions:flag round:int");
+    messages.add(update, "diffs:value* number:int conference logActions:flag round:int");
   }
-  words.add("sur", "");
-  words.add("stf", "ids:int* values:value*");
-  words.add("if", "ids:int* values:int*");
-  words.add("ifw", "id:int value:int");
-  words.add("stfw", "id:int value");
+  messages.add("sur", "");
+  messages.add("stf", "ids:int* values:value*");
+  messages.add("if", "ids:int* values:int*");
+  messages.add("ifw", "id:int value:int");
+  messages.add("stfw", "id:int value");
 }
 
-void serveMoney(Desk& desk) {
-  auto& players = desk.players;
-  desk.onHello([&players](const Visit& visit, Reply& reply) { tellFlags(players, visit.player, reply); });
-  desk.onPlayer("sinpu", [&players](const Visit& visit, Reply& reply) {
-    if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
-    book(players, visit.player, visit.message, shared::PURCHASE);
+void serveMoney(Backend& backend) {
+  auto& players = backend.players;
+  backend.onHello(
+      [&players](const PlayerRequest& request, Reply& reply) { tellFlags(players, request.player, reply); });
+  backend.onPlayer("sinpu", [&players](const PlayerRequest& request, Reply& reply) {
+    if (isOverfull(request.message)) return reply.refuse("NOT_VALIDATED");
+    book(players, request.player, request.message, shared::PURCHASE);
     reply.acknowledge("SinglesPlayerUpdate");
   });
-  desk.onWelcome([&desk](const Visit& visit, Reply& reply) {
-    reply.addValue(desk.stats(visit.player));
-    tellFlags(desk.players, visit.player, reply);
-    tellTextFlags(desk.players, visit.player, reply);
+  backend.onWelcome([&backend](const PlayerRequest& request, Reply& reply) {
+    reply.addValue(backend.stats(request.player));
+    tellFlags(backend.players, request.player, reply);
+    tellTextFlags(backend.players, request.player, reply);
   });
-  desk.onRooms("su", [&desk](const Visit& visit, Reply& reply) {
-    if (isOverfull(visit.message)) return reply.refuse("NOT_VALIDATED");
-    if (auto change = book(desk.players, visit.player, visit.message, 0)) desk.booked(visit.player, *change);
+  backend.onRooms("su", [&backend](const PlayerRequest& request, Reply& reply) {
+    if (isOverfull(request.message)) return reply.refuse("NOT_VALIDATED");
+    if (auto change = book(backend.players, request.player, request.message, 0))
+      backend.booked(request.player, *change);
     reply.add("sur");
   });
-  desk.onPlayer("ifw", [&desk](const Visit& visit, Reply& reply) {
-    int id = visit.message["id"].toInt(), value = visit.message["value"].toInt();
-    if (value > desk.players.integerFlag(visit.player, id)) desk.flagRaised(visit.player, id);
-    desk.players.setIntegerFlag(visit.player, id, value);
+  backend.onPlayer("ifw", [&backend](const PlayerRequest& request, Reply& reply) {
+    int id = request.message["id"].toInt(), value = request.message["value"].toInt();
+    if (value > backend.players.integerFlag(request.player, id)) backend.flagRaised(request.player, id);
+    backend.players.setIntegerFlag(request.player, id, value);
     reply.acknowledge("IFlagWrite");
   });
-  desk.onPlayer("stfw", [&players](const Visit& visit, Reply& reply) {
-    const auto& value = visit.message["value"];
-    players.setTextFlag(visit.player, visit.message["id"].toInt(),
+  backend.onPlayer("stfw", [&players](const PlayerRequest& request, Reply& reply) {
+    const auto& value = request.message["value"];
+    players.setTextFlag(request.player, request.message["id"].toInt(),
                         value.isNull() ? std::nullopt : std::optional(value.toText()));
     reply.acknowledge("SFlagWrite");
   });

@@ -1,10 +1,10 @@
 // The store's two limited offers: the lucky spin, and two for one.
 #include <algorithm>
 
+#include "host/bots.h"
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
 #include "host/features/store.h"
-#include "host/regulars.h"
 
 namespace host {
 
@@ -15,28 +15,28 @@ namespace {
 /// books each win when it is shown. If the app ends before that, the rest becomes a late prize.
 class LuckyBoard {
  public:
-  explicit LuckyBoard(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit LuckyBoard(Backend& backend) : backend_(backend), database_(backend.database) {
     database_.table(
         "luckyBoards(player INTEGER PRIMARY KEY, due INTEGER NOT NULL, offer INTEGER NOT NULL,"
         " bought INTEGER NOT NULL)");
     database_.table(
         "luckyWins(player INTEGER PRIMARY KEY, drawn INTEGER NOT NULL, cash INTEGER NOT NULL,"
         " coins INTEGER NOT NULL)");
-    desk.onWelcome([this](const Visit& visit, Reply& reply) {
-      oweWhatIsLeft(visit.player, reply);
-      tell(visit.player, reply);
+    backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+      oweWhatIsLeft(request.player, reply);
+      tell(request.player, reply);
     });
-    desk.onBooking([this](int player, const auto& booking) {
+    backend.onBooking([this](int player, const auto& booking) {
       if (booking.action != shared::LUCKY_SPIN) return;
       database_.run(
           "UPDATE luckyWins SET cash = max(cash - ?, 0), coins = max(coins - ?, 0) WHERE player = ?",
           {booking.money.cash, booking.money.coins, player});
     });
-    desk.onRooms("lyr", [this](const Visit& visit, Reply& reply) {
-      if (visit.message["action"].toInt() == SPIN) spin(visit.player, reply);
-      tell(visit.player, reply);
+    backend.onRooms("lyr", [this](const PlayerRequest& request, Reply& reply) {
+      if (request.message["action"].toInt() == SPIN) spin(request.player, reply);
+      tell(request.player, reply);
     });
-    desk.the<Shop>().onBought([this](const Shop::Sale& sale) {
+    backend.the<Shop>().onBought([this](const Shop::Sale& sale) {
       if (sale.product.category == "LUCKYSPIN")
         database_.run("UPDATE luckyBoards SET bought = 1 WHERE player = ?", {sale.player});
     });
@@ -65,7 +65,7 @@ class LuckyBoard {
   }
 
   void spin(int player, Reply& reply) {
-    auto now = desk_.now();
+    auto now = backend_.now();
     database_.bringBack("luckyBoards", "due", player, now + PAUSE);
     if (database_.number("SELECT due FROM luckyBoards WHERE player = ?", {player}) <= now) {
       oweWhatIsLeft(player, reply);
@@ -95,7 +95,7 @@ class LuckyBoard {
         "SELECT drawn, cash, coins FROM luckyWins WHERE player = ? AND cash + coins > 0", {player});
     if (rows.empty()) return;
     const auto& left = rows[0];
-    auto& prizes = desk_.the<LatePrizes>();
+    auto& prizes = backend_.the<LatePrizes>();
     prizes.owe(player, {"lucky board " + std::to_string(left.number(0)), "%luckOffer%", left.number(1),
                         left.number(2)});
     prizes.offer(player, reply);
@@ -103,14 +103,14 @@ class LuckyBoard {
   }
 
   void tell(int player, Reply& reply) {
-    database_.bringBack("luckyBoards", "due", player, desk_.now() + PAUSE);
+    database_.bringBack("luckyBoards", "due", player, backend_.now() + PAUSE);
     auto rows = database_.run("SELECT due, offer, bought FROM luckyBoards WHERE player = ?", {player});
     auto row = rows.empty() ? Database::Row{0, 1, 0} : rows[0];
-    int left = static_cast<int>(std::max<std::int64_t>(row.number(0) - desk_.now(), 0));
+    int left = static_cast<int>(std::max<std::int64_t>(row.number(0) - backend_.now(), 0));
     reply.add("lys", {{"offer", row.integer(1)}, {"purchased", row.number(2) != 0}, {"remainingSecs", left}});
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 
@@ -118,18 +118,18 @@ class LuckyBoard {
 /// offers have a limited stock, and end when it is sold out.
 class TwoForOne {
  public:
-  explicit TwoForOne(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit TwoForOne(Backend& backend) : backend_(backend), database_(backend.database) {
     database_.table(
         "twoForOne(sale INTEGER PRIMARY KEY, day INTEGER NOT NULL, player INTEGER NOT NULL,"
         " paid INTEGER NOT NULL)");
     database_.run("CREATE INDEX IF NOT EXISTS soldAt ON twoForOne(day, paid)");
-    auto& shop = desk.the<Shop>();
-    desk.onWelcome([this](const Visit&, Reply& reply) {
-      if (runs(desk_.now())) tell(reply);
+    auto& shop = backend.the<Shop>();
+    backend.onWelcome([this](const PlayerRequest&, Reply& reply) {
+      if (runs(backend_.now())) tell(reply);
     });
-    shop.onUpdate([this](const Visit&, Reply& reply) { tell(reply); });
+    shop.onUpdate([this](const PlayerRequest&, Reply& reply) { tell(reply); });
     shop.onBought([this](const Shop::Sale& sale) { reward(sale); });
-    desk.onRooms("tlpr2", [this](const Visit&, Reply& reply) {
+    backend.onRooms("tlpr2", [this](const PlayerRequest&, Reply& reply) {
       tell(reply);
       tellBuyers(reply);
     });
@@ -146,12 +146,12 @@ class TwoForOne {
 
   static bool byStock(std::int64_t time) { return Clock::dayOf(time) / 2 % 2 == 1; }
   static int itemAt(std::int64_t time) { return byStock(time) ? 3 : 4; }
-  static int soldToRegulars(std::int64_t time) { return static_cast<int>(time % Clock::DAY / PACE); }
+  static int soldToBots(std::int64_t time) { return static_cast<int>(time % Clock::DAY / PACE); }
 
   int stockAt(std::int64_t time) {
     auto sold = database_.number("SELECT count(*) FROM twoForOne WHERE day = ? AND paid <= ?",
                                  {Clock::dayOf(time), time});
-    return std::max(STOCK - soldToRegulars(time) - static_cast<int>(sold), 0);
+    return std::max(STOCK - soldToBots(time) - static_cast<int>(sold), 0);
   }
   bool runs(std::int64_t time) {
     return Clock::dayOf(time) % 2 == 0 && (!byStock(time) || stockAt(time) > 0);
@@ -164,16 +164,17 @@ class TwoForOne {
     if (!ran(sale.paid) && !ran(sale.paid - 2 * Clock::MINUTE)) return;
     database_.run("INSERT INTO twoForOne(sale, day, player, paid) VALUES(?, ?, ?, ?)",
                   {sale.number, Clock::dayOf(sale.paid), sale.player, sale.paid});
-    desk_.the<LatePrizes>().owe(sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%",
-                                              sale.product.cash, sale.product.coins, shared::PAYMENT_PROMO});
+    backend_.the<LatePrizes>().owe(
+        sale.player, {"two for one " + std::to_string(sale.number), "%secondPack%", sale.product.cash,
+                      sale.product.coins, shared::PAYMENT_PROMO});
   }
 
   /// Adds the two-for-one offer to the answer. An ended offer is sent too, so that the app stops showing it.
   void tell(Reply& reply) {
-    auto now = desk_.now();
-    int seconds = desk_.clock.secondsLeftToday();
+    auto now = backend_.now();
+    int seconds = backend_.clock.secondsLeftToday();
     reply.add("tlp", {{"promo", Clock::dayOf(now) / 2},
-                      {"id", desk_.the<Shop>().find(itemAt(now))->id()},
+                      {"id", backend_.the<Shop>().find(itemAt(now))->id()},
                       {"multiplier", 2},
                       {"startingStock", byStock(now) ? STOCK : 0},
                       {"secondsToEnd", byStock(now) ? 0 : seconds},
@@ -185,39 +186,39 @@ class TwoForOne {
   /// Adds a list of today's buyers of the offer to the answer. If it is short, made-up players are added to
   /// it.
   void tellBuyers(Reply& reply) {
-    auto now = desk_.now();
+    auto now = backend_.now();
     Value::List buyers;
     for (const auto& row : database_.run("SELECT player FROM (SELECT player, paid FROM twoForOne"
                                          " WHERE day = ? ORDER BY paid DESC LIMIT ?)"
                                          " GROUP BY player ORDER BY max(paid) DESC LIMIT ?",
                                          {Clock::dayOf(now), LATEST, BUYERS_SHOWN}))
-      buyers.push_back(desk_.user(row.integer(0)));
-    auto regulars = Regulars::pick("two for one " + std::to_string(Clock::dayOf(now)), Regulars::ALL.size());
-    for (int sold = soldToRegulars(now); runs(now) && sold > 0 && buyers.size() < BUYERS_SHOWN; --sold)
-      buyers.push_back(desk_.user(regulars[static_cast<std::size_t>(sold) % regulars.size()]->id));
+      buyers.push_back(backend_.user(row.integer(0)));
+    auto bots = Bots::pick("two for one " + std::to_string(Clock::dayOf(now)), Bots::ALL.size());
+    for (int sold = soldToBots(now); runs(now) && sold > 0 && buyers.size() < BUYERS_SHOWN; --sold)
+      buyers.push_back(backend_.user(bots[static_cast<std::size_t>(sold) % bots.size()]->id));
     reply.add("tlpps")["list"] = buyers;
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 
 }  // namespace
 
-void speakOffers(Vocabulary& words) {
-  words.add("lyr", "action:int loginCount:int");
-  words.add("lyci", "slots:int*");
-  words.add("lys", "offer:int purchased:flag remainingSecs:int");
-  words.add("tlpr2", "");
-  words.add("tlp",
-            "promo:int id multiplier:int startingStock:int secondsToEnd:int secondsAfterLastPayment:int"
-            " availableStock:int hot:flag");
-  words.add("tlpps", "list:value*");
+void defineOffers(MessageTypes& messages) {
+  messages.add("lyr", "action:int loginCount:int");
+  messages.add("lyci", "slots:int*");
+  messages.add("lys", "offer:int purchased:flag remainingSecs:int");
+  messages.add("tlpr2", "");
+  messages.add("tlp",
+               "promo:int id multiplier:int startingStock:int secondsToEnd:int secondsAfterLastPayment:int"
+               " availableStock:int hot:flag");
+  messages.add("tlpps", "list:value*");
 }
 
-void serveOffers(Desk& desk) {
-  desk.the<LuckyBoard>();
-  desk.the<TwoForOne>();
+void serveOffers(Backend& backend) {
+  backend.the<LuckyBoard>();
+  backend.the<TwoForOne>();
 }
 
 }  // namespace host

@@ -5,37 +5,37 @@
 
 namespace host {
 
-void speakReports(Vocabulary& words) {
+void defineReports(MessageTypes& messages) {
   // messages with reports about the device, its advertising ids and its notifications
-  words.add("afa", "mid hid installId");
-  words.add("mps", "version:int cpu os runtime details client");
-  words.add("ptn", "token");
-  words.add("pnr", "token flag message");
+  messages.add("afa", "mid hid installId");
+  messages.add("mps", "version:int cpu os runtime details client");
+  messages.add("ptn", "token");
+  messages.add("pnr", "token flag message");
   // logs and errors
-  words.add("an", "id texts:value* numbers:int*");
-  words.add("log", "text");
-  words.add("rg", "text");
-  words.add("rga", "");
-  words.add("dump", "buffer stack errorId:int name message stats fatal:flag version");
-  words.add("hs", "cpu man os navigator version");
-  words.add("adump", "tag dumps:value>value");
-  words.add("dtud", "unused");
+  messages.add("an", "id texts:value* numbers:int*");
+  messages.add("log", "text");
+  messages.add("rg", "text");
+  messages.add("rga", "");
+  messages.add("dump", "buffer stack errorId:int name message stats fatal:flag version");
+  messages.add("hs", "cpu man os navigator version");
+  messages.add("adump", "tag dumps:value>value");
+  messages.add("dtud", "unused");
   // the game can ask for gifts for following a link or liking a page; this host gives none
-  words.add("coc", "code");
-  words.add("cof", "expired:flag alreadyCollected:flag message");
-  words.add("fpc", "");
+  messages.add("coc", "code");
+  messages.add("cof", "expired:flag alreadyCollected:flag message");
+  messages.add("fpc", "");
   // forms
-  words.add("feed", "message");
-  words.add("padd", "name phone address city state postCode country optin:int");
+  messages.add("feed", "message");
+  messages.add("padd", "name phone address city state postCode country optin:int");
 }
 
-void serveReports(Desk& desk) {
-  desk.server.page("/dump.echo", [](const Server::Query&) {
+void serveReports(Backend& backend) {
+  backend.server.page("/dump.echo", [](const Server::Query&) {
     return Server::Page{platform::writeJson(Value::Record{{"dump", false}}), "application/json"};
   });
-  desk.onPlayer("coc", [](const Visit&, Reply& reply) { reply.add("cof")["expired"] = true; });
-  desk.onRooms("feed", [](const Visit&, Reply& reply) { reply.acknowledge("Feedback"); });
-  desk.onRooms("padd", [](const Visit&, Reply& reply) { reply.acknowledge("PlayerAddress"); });
+  backend.onPlayer("coc", [](const PlayerRequest&, Reply& reply) { reply.add("cof")["expired"] = true; });
+  backend.onRooms("feed", [](const PlayerRequest&, Reply& reply) { reply.acknowledge("Feedback"); });
+  backend.onRooms("padd", [](const PlayerRequest&, Reply& reply) { reply.acknowledge("PlayerAddress"); });
 }
 
 }  // namespace host

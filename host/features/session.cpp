@@ -27,74 +27,76 @@ Server::Page helloEcho(const Server::Query& query) {
           "application/json"};
 }
 
-void hello(Desk& desk, Message& hello, Reply& reply) {
-  if (desk.maintenance) return reply.refuse("MAINTENANCE");
+void hello(Backend& backend, Message& hello, Reply& reply) {
+  if (backend.maintenance) return reply.refuse("MAINTENANCE");
   auto credential = hello["credential"].object<Message>();
   std::string hid = credential && credential->alias() == "crh" ? (*credential)["hid"].toText() : "";
-  if (!desk.players.admits(hid)) return reply.refuse("NOT_VALIDATED");
-  int player = desk.players.login(hid);
-  if (desk.the<Accounts>().barred(player)) return reply.refuse("NOT_VALIDATED");
-  desk.greet({player, desk.players.openSession(player), hello}, reply);
+  if (!backend.players.admits(hid)) return reply.refuse("NOT_VALIDATED");
+  int player = backend.players.login(hid);
+  if (backend.the<Accounts>().barred(player)) return reply.refuse("NOT_VALIDATED");
+  backend.greet({player, backend.players.openSession(player), hello}, reply);
   if (hello["clientVersion"].toNumber() < LATEST_CLIENT) reply.add("vi")["supported"] = true;
   reply.add("sinwel");
 }
 
-void tellPlayer(Desk& desk, const Visit& visit, Reply& reply) {
-  std::string language = desk.the<Phrasebook>().spokenBy(visit);
-  reply.add("p", {{"uinfo", desk.the<Accounts>().markedUser(visit.player)},
-                  {"sessionId", visit.session},
-                  {"loginCount", desk.players.logins(visit.player)},
+void tellPlayer(Backend& backend, const PlayerRequest& request, Reply& reply) {
+  std::string language = backend.the<Phrasebook>().spokenBy(request);
+  reply.add("p", {{"uinfo", backend.the<Accounts>().markedUser(request.player)},
+                  {"sessionId", request.session},
+                  {"loginCount", backend.players.logins(request.player)},
                   {"overage", true},
                   {"supportEnabled", true},
-                  {"purchaseCount", desk.players.purchases(visit.player)},
+                  {"purchaseCount", backend.players.purchases(request.player)},
                   {"groupLocale", languageOf(language, "").group()},
                   {"currency", "USD"},
                   {"country", ""},
                   {"supportPurchaseEnabled", true},
                   {"canAccessRooms", true},
                   {"translationLocale", language},
-                  {"cid", std::to_string(visit.player)}});
-  reply.add("rps")["props"] =
-      Value::List{Value::List{"RemoteNow", desk.clock.millis()}, Value::List{"RemoteDay", desk.clock.day()},
-                  Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", spokenLocales()}};
+                  {"cid", std::to_string(request.player)}});
+  reply.add("rps")["props"] = Value::List{
+      Value::List{"RemoteNow", backend.clock.millis()}, Value::List{"RemoteDay", backend.clock.day()},
+      Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", spokenLocales()}};
 }
 
 }  // namespace
 
-void speakSession(Vocabulary& words) {
+void defineSession(MessageTypes& messages) {
   // players and credentials
-  words.add(
+  messages.add(
       "p",
       "uinfo sessionId <session <elasticity:float >loginCount:int >spare1:flag >overage:flag >spare2:flag "
       ">lastBonusEligible:flag >supportEnabled:flag >blocked:flag >purchaseCount:int >groupLocale >currency "
       ">timezone:int >logActions:flag >country >supportPurchaseEnabled:flag >paymentDisabled:flag "
       ">spare3:flag >canAccessRooms:flag >translationLocale >cid");
-  words.add("u", "firstName lastName sex pid:uint annex");
-  words.add("fux", "uid");
-  words.add("pux", "uid platform");
-  words.add("vux", "uid platform carry:int");
-  words.add("crh", "hid platform qid reserved");
-  words.add("piv", ">id");
+  messages.add("u", "firstName lastName sex pid:uint annex");
+  messages.add("fux", "uid");
+  messages.add("pux", "uid platform");
+  messages.add("vux", "uid platform carry:int");
+  messages.add("crh", "hid platform qid reserved");
+  messages.add("piv", ">id");
   // sessions
-  words.add("sinh", "credential address networkType version:int clientVersion:float locale game reserved");
-  words.add("sinp", "pid:int sessionId stats loginCount:int paymentsCount:int translationLocale groupLocale");
-  words.add("sinwel", "");
-  words.add("vi", "supported:flag latest:flag");
-  words.add("pg", "screen pigback pings:int");
-  words.add("aa", "");
-  words.add("rps", "props:value>value");
-  words.add("rpw", "props:value>value");
+  messages.add("sinh", "credential address networkType version:int clientVersion:float locale game reserved");
+  messages.add("sinp",
+               "pid:int sessionId stats loginCount:int paymentsCount:int translationLocale groupLocale");
+  messages.add("sinwel", "");
+  messages.add("vi", "supported:flag latest:flag");
+  messages.add("pg", "screen pigback pings:int");
+  messages.add("aa", "");
+  messages.add("rps", "props:value>value");
+  messages.add("rpw", "props:value>value");
 }
 
-void serveSession(Desk& desk) {
-  desk.server.page("/hello.echo", helloEcho);
-  desk.server.gateway.on(
-      "sinh", [&desk](const Request& request, Reply& reply) { hello(desk, *request.message, reply); });
-  desk.onPlayer("pg", [](const Visit&, Reply& reply) { reply.acknowledge("Pingo"); });
-  desk.onWelcome([&desk](const Visit& visit, Reply& reply) { tellPlayer(desk, visit, reply); });
-  desk.onRooms("pg", [&desk](const Visit& visit, Reply& reply) {
+void serveSession(Backend& backend) {
+  backend.server.page("/hello.echo", helloEcho);
+  backend.server.gateway.on(
+      "sinh", [&backend](const Request& request, Reply& reply) { hello(backend, *request.message, reply); });
+  backend.onPlayer("pg", [](const PlayerRequest&, Reply& reply) { reply.acknowledge("Pingo"); });
+  backend.onWelcome(
+      [&backend](const PlayerRequest& request, Reply& reply) { tellPlayer(backend, request, reply); });
+  backend.onRooms("pg", [&backend](const PlayerRequest& request, Reply& reply) {
     reply.acknowledge("Pingo");
-    desk.tellNews(visit, reply);
+    backend.tellNews(request, reply);
   });
 }
 

@@ -19,14 +19,14 @@ constexpr Product PRODUCTS[] = {
     {2, "varlo.zavi.cash", 100, 0, "CASH", 2.99},
 };
 
-Value::List productsOf(const Desk& desk) {
+Value::List productsOf(const Backend& backend) {
   Value::List list;
   for (const auto& row : PRODUCTS) {
-    auto product = desk.words.make("sinpr");
+    auto product = backend.messages.make("sinpr");
     auto& fields = *product;
     fields["item"] = row.item;
     fields["id"] = row.id;
-    fields["money"] = desk.money(row.cash, row.coins);
+    fields["money"] = backend.money(row.cash, row.coins);
     fields["category"] = row.category;
     fields["usdPrice"] = row.price;
     fields["titleKey"] = row.coins > 0 ? "Coin[p]" : "Cash[p]";
@@ -39,8 +39,8 @@ Value::List productsOf(const Desk& desk) {
 }
 
 /// The list of our games with one room, with their pages in the app stores. There is only Zavi.
-Value::List gamesOf(const Vocabulary& words) {
-  auto game = words.make("piv"), own = words.make("sinss");
+Value::List gamesOf(const MessageTypes& messages) {
+  auto game = messages.make("piv"), own = messages.make("sinss");
   (*game)["id"] = "Zavi";
   (*own)["game"] = game;
   (*own)["deepLink"] = "https://install.example.com/zavi?c=User_invite";
@@ -74,29 +74,32 @@ void validate(Players& players, int player, Message& payment, Reply& reply) {
 
 }  // namespace
 
-void speakSinglesStore(Vocabulary& words) {
-  words.add("stu", "");
-  words.add("stud", "");
-  words.add("mpis", "products:value*");
-  words.add("gp", "productId googleId orderId token");
-  words.add("pcf", "productId");
-  words.add("ppc", "productId transactionId");
-  words.add("sinpr",
-            "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int game");
-  words.add("sinss", "game lastSession deepLink iosAppId androidAppId androidLicenseKey");
-  words.add("sinsss", "screens:value*");
-  words.add("sinci", "pid:int deepLink");
+void defineSinglesStore(MessageTypes& messages) {
+  messages.add("stu", "");
+  messages.add("stud", "");
+  messages.add("mpis", "products:value*");
+  messages.add("gp", "productId googleId orderId token");
+  messages.add("pcf", "productId");
+  messages.add("ppc", "productId transactionId");
+  messages.add(
+      "sinpr",
+      "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int game");
+  messages.add("sinss", "game lastSession deepLink iosAppId androidAppId androidLicenseKey");
+  messages.add("sinsss", "screens:value*");
+  messages.add("sinci", "pid:int deepLink");
 }
 
-void serveSinglesStore(Desk& desk) {
-  desk.onHello([&desk](const Visit&, Reply& reply) { reply.add("sinsss")["screens"] = gamesOf(desk.words); });
-  desk.onPlayer("stu", [&desk](const Visit&, Reply& reply) {
-    reply.add("mpis")["products"] = productsOf(desk);
+void serveSinglesStore(Backend& backend) {
+  backend.onHello([&backend](const PlayerRequest&, Reply& reply) {
+    reply.add("sinsss")["screens"] = gamesOf(backend.messages);
+  });
+  backend.onPlayer("stu", [&backend](const PlayerRequest&, Reply& reply) {
+    reply.add("mpis")["products"] = productsOf(backend);
     reply.add("stud");
   });
-  desk.onPlayer("gp", [&desk](const Visit& visit, Reply& reply) {
-    validate(desk.players, visit.player, visit.message, reply);
-    desk.the<Shop>().finishPurchases(visit.player);
+  backend.onPlayer("gp", [&backend](const PlayerRequest& request, Reply& reply) {
+    validate(backend.players, request.player, request.message, reply);
+    backend.the<Shop>().finishPurchases(request.player);
   });
 }
 

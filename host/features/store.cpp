@@ -79,27 +79,27 @@ std::string Shop::Product::id() const {
   return "varlo." + name + "." + std::to_string(item);
 }
 
-Shop::Shop(Desk& desk)
-    : desk_(desk),
-      database_(desk.database),
+Shop::Shop(Backend& backend)
+    : backend_(backend),
+      database_(backend.database),
       catalogue_(std::begin(SHOP_CATALOGUE), std::end(SHOP_CATALOGUE)) {
   // `token` is the key of the sale's row in the table `purchases`, which has the player and whether the money
   // has arrived.
   database_.table(
       "sales(id INTEGER PRIMARY KEY, token TEXT UNIQUE NOT NULL, item INTEGER NOT NULL,"
       " paid INTEGER NOT NULL, jar INTEGER NOT NULL, complete INTEGER NOT NULL DEFAULT 0)");
-  desk.onWelcome([this](const Visit&, Reply& reply) {
+  backend.onWelcome([this](const PlayerRequest&, Reply& reply) {
     tellCatalogue(reply);
     tellSchedule(reply);
   });
-  desk.onRooms("stu", [this](const Visit& visit, Reply& reply) {
+  backend.onRooms("stu", [this](const PlayerRequest& request, Reply& reply) {
     tellSchedule(reply);
-    for (const auto& handler : updates_) handler(visit, reply);
+    for (const auto& handler : updates_) handler(request, reply);
     reply.add("stud");
-    desk_.the<LatePrizes>().offer(visit.player, reply);
+    backend_.the<LatePrizes>().offer(request.player, reply);
   });
-  desk.onRooms("gp", [this](const Visit& visit, Reply& reply) { validate(visit, reply); });
-  desk.onBooked([this](int player, const PlayerChange& change) {
+  backend.onRooms("gp", [this](const PlayerRequest& request, Reply& reply) { validate(request, reply); });
+  backend.onBooked([this](int player, const PlayerChange& change) {
     matchJar(player, change);
     complete(player);
   });
@@ -117,7 +117,7 @@ const Shop::Product& Shop::dealOfTheDay() const {
   for (const auto& product : catalogue_) {
     if (product.category == "FEATURE") deals.push_back(&product);
   }
-  return *deals[static_cast<std::size_t>(desk_.clock.day()) % deals.size()];
+  return *deals[static_cast<std::size_t>(backend_.clock.day()) % deals.size()];
 }
 
 void Shop::tellCatalogue(Reply& reply) const {
@@ -125,31 +125,31 @@ void Shop::tellCatalogue(Reply& reply) const {
   for (const auto& product : catalogue_) {
     const char* kind = !product.cash ? "Coin[p]" : !product.coins ? "Cash[p]" : "combo";
     products.push_back(
-        desk_.words.make("mpi", {{"item", product.item},
-                                 {"id", product.id()},
-                                 {"money", desk_.money(product.cash, product.coins)},
-                                 {"category", product.category},
-                                 {"usdPrice", product.price},
-                                 {"titleKey", product.titleKey.empty() ? kind : product.titleKey},
-                                 {"appleStoreId", product.id()},
-                                 {"googleStoreId", product.id()},
-                                 {"stars", product.stars},
-                                 {"glimlets", product.glimlets()}}));
+        backend_.messages.make("mpi", {{"item", product.item},
+                                       {"id", product.id()},
+                                       {"money", backend_.money(product.cash, product.coins)},
+                                       {"category", product.category},
+                                       {"usdPrice", product.price},
+                                       {"titleKey", product.titleKey.empty() ? kind : product.titleKey},
+                                       {"appleStoreId", product.id()},
+                                       {"googleStoreId", product.id()},
+                                       {"stars", product.stars},
+                                       {"glimlets", product.glimlets()}}));
   }
   reply.add("mpis")["products"] = products;
 }
 
 void Shop::tellSchedule(Reply& reply) const {
-  int left = desk_.clock.secondsLeftToday();
+  int left = backend_.clock.secondsLeftToday();
   reply.add("pic2")["feature"] =
-      desk_.words.make("fd", {{"id", dealOfTheDay().id()}, {"secondsToExpire", left}});
+      backend_.messages.make("fd", {{"id", dealOfTheDay().id()}, {"secondsToExpire", left}});
 }
 
 // --- purchases
 
 /// Confirms a purchase. Every purchase is valid, because this computer's store takes no money.
-void Shop::validate(const Visit& visit, Reply& reply) {
-  auto& payment = visit.message;
+void Shop::validate(const PlayerRequest& request, Reply& reply) {
+  auto& payment = request.message;
   std::string id = payment["productId"].toText(), token = payment["token"].toText();
   auto product = std::ranges::find(catalogue_, id, &Product::id);
   if (product == catalogue_.end() || token.empty()) {
@@ -160,17 +160,17 @@ void Shop::validate(const Visit& visit, Reply& reply) {
   if (product->category == "GIFT") money = {0, 0};
   // This player has too many purchases that are paid but not credited. Leave the new purchase unanswered, so
   // that the app sends it again later.
-  if (desk_.players.awaitsTooMany(visit.player, token)) return;
+  if (backend_.players.awaitsTooMany(request.player, token)) return;
   auto newest = [this] { return database_.number("SELECT max(rowid) FROM purchases"); };
   auto known = newest();
-  if (!desk_.players.validate(token, visit.player, money)) {
+  if (!backend_.players.validate(token, request.player, money)) {
     reply.add("ppc", {{"productId", id}, {"transactionId", payment["orderId"]}});
     return;
   }
-  if (newest() > known) noteSale(visit.player, *product);
+  if (newest() > known) noteSale(request.player, *product);
   auto& valid = reply.add("gp");
   for (const char* field : {"productId", "googleId", "orderId", "token"}) valid[field] = payment[field];
-  complete(visit.player);
+  complete(request.player);
 }
 
 void Shop::noteSale(int player, const Product& product) {
@@ -181,7 +181,7 @@ void Shop::noteSale(int player, const Product& product) {
   database_.run(
       "INSERT INTO sales(token, item, paid, jar) SELECT token, ?, ?, ? FROM purchases"
       " ORDER BY rowid DESC LIMIT 1",
-      {product.item, desk_.now(), jar});
+      {product.item, backend_.now(), jar});
   // Store how many coins are in the piggy bank. When the app books them, the host recognises the purchase
   // only by this amount.
   if (jar > 0)
@@ -237,14 +237,14 @@ void Shop::finishPurchases(int player) {
       {player});
 }
 
-void speakStore(Vocabulary& words) {
-  words.add("mpi",
-            "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int"
-            " glimlets:int offtag:int");
-  words.add("pic2", "first feature");
-  words.add("fd", "id secondsToExpire:int");
+void defineStore(MessageTypes& messages) {
+  messages.add("mpi",
+               "item:int id money category usdPrice:float titleKey appleStoreId googleStoreId stars:int"
+               " glimlets:int offtag:int");
+  messages.add("pic2", "first feature");
+  messages.add("fd", "id secondsToExpire:int");
 }
 
-void serveStore(Desk& desk) { desk.the<Shop>(); }
+void serveStore(Backend& backend) { backend.the<Shop>(); }
 
 }  // namespace host

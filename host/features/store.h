@@ -5,14 +5,15 @@
 #include <string_view>
 #include <vector>
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
 /// The store of the app with many rooms. Handles purchases from the payment until the money has arrived.
 /// Other features can react to each purchase:
 ///
-///   desk.the<Shop>().onBought([this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
+///   backend.the<Shop>().onBought(
+///       [this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
 class Shop {
  public:
   struct Product {
@@ -35,7 +36,7 @@ class Shop {
     std::int64_t paid;    ///< when it was paid, in seconds since 1970
   };
 
-  explicit Shop(Desk& desk);
+  explicit Shop(Backend& backend);
 
   /// Adds a product to the store's catalogue, which must be complete before the first request. The money of a
   /// "GIFT" is for a friend, so the buyer does not get it.
@@ -52,7 +53,7 @@ class Shop {
   void onBought(std::function<void(const Sale&)> hook) { bought_.push_back(std::move(hook)); }
   /// Adds a handler that tells the app the current offers. The app asks for them before it opens the store,
   /// and after each purchase.
-  void onUpdate(Desk::Handler handler) { updates_.push_back(std::move(handler)); }
+  void onUpdate(Backend::Handler handler) { updates_.push_back(std::move(handler)); }
 
   /// Marks the purchases, of either program, after which nothing has to follow. This keeps the search for the
   /// others fast, however many the player has made.
@@ -61,17 +62,17 @@ class Shop {
  private:
   void tellCatalogue(Reply& reply) const;
   void tellSchedule(Reply& reply) const;
-  void validate(const Visit& visit, Reply& reply);
+  void validate(const PlayerRequest& request, Reply& reply);
   void noteSale(int player, const Product& product);
   void matchJar(int player, const PlayerChange& change);
   void complete(int player);
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   std::vector<Product> catalogue_;
   std::function<std::int64_t(int)> jar_;
   std::vector<std::function<void(const Sale&)>> bought_;
-  std::vector<Desk::Handler> updates_;
+  std::vector<Backend::Handler> updates_;
 };
 
 }  // namespace host

@@ -14,7 +14,7 @@ namespace {
 /// conversation with the oldest open ticket.
 class SupportDesk {
  public:
-  explicit SupportDesk(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit SupportDesk(Backend& backend) : backend_(backend), database_(backend.database) {
     // The messages and events of all support chats. `moderator` is the operator who has caused the entry, or
     // 0 when it was the player.
     database_.table(
@@ -22,13 +22,14 @@ class SupportDesk {
         " text TEXT NOT NULL, time INTEGER NOT NULL, moderator INTEGER NOT NULL)");
     database_.run("CREATE INDEX IF NOT EXISTS supportItemsOf ON supportItems(player, id)");
     database_.table("openTickets(id INTEGER PRIMARY KEY AUTOINCREMENT, player INTEGER UNIQUE NOT NULL)");
-    desk.onWelcome([this](const Visit& visit, Reply&) {
-      seats_[visit.player].operates = desk_.the<Accounts>().isOperator(visit.player);
+    backend.onWelcome([this](const PlayerRequest& request, Reply&) {
+      seats_[request.player].operates = backend_.the<Accounts>().isOperator(request.player);
     });
-    desk.onRooms("qbozl", [this](const Visit& visit, Reply& reply) {
-      load(visit.player, chatFor(visit.player), reply);
+    backend.onRooms("qbozl", [this](const PlayerRequest& request, Reply& reply) {
+      load(request.player, chatFor(request.player), reply);
     });
-    desk.onRooms("qbozp", [this](const Visit& visit, Reply& reply) { poll(visit.player, reply); });
+    backend.onRooms("qbozp",
+                    [this](const PlayerRequest& request, Reply& reply) { poll(request.player, reply); });
     onAct("qboko", &SupportDesk::kickoff);
     onAct("qbozs", &SupportDesk::post);
     onAct("qborn", &SupportDesk::read);
@@ -63,7 +64,7 @@ class SupportDesk {
   };
 
   bool operates(int player) {
-    return seats_[player].operates.value_or(true) && desk_.the<Accounts>().isOperator(player);
+    return seats_[player].operates.value_or(true) && backend_.the<Accounts>().isOperator(player);
   }
   Side sideOf(int player) { return operates(player) ? Side{seats_[player].chat, player} : Side{player, 0}; }
 
@@ -76,7 +77,7 @@ class SupportDesk {
       int chat = row.integer(0);
       auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ? AND kind IN (?, ?)",
                                    {chat, MESSAGE, EVENT});
-      if (owes({chat, player}, READ) || last / 1000 + SHOWN > desk_.now()) return chat;
+      if (owes({chat, player}, READ) || last / 1000 + SHOWN > backend_.now()) return chat;
     }
     // When all are quiet, he keeps the one that he has: he may be writing.
     int his = seats_[player].chat;
@@ -90,13 +91,13 @@ class SupportDesk {
   void load(int player, int chat, Reply& reply) {
     seats_[player].chat = chat;
     seats_[player].heard = 0;
-    reply.add("qbozc", {{"uinfo", desk_.user(chat)}, {"locale", "en_US"}, {"items", news(player)}});
+    reply.add("qbozc", {{"uinfo", backend_.user(chat)}, {"locale", "en_US"}, {"items", news(player)}});
   }
 
   void poll(int player, Reply& reply) {
     if (operates(player)) {
-      operatorSeen_ = desk_.now();
-    } else if (operatorSeen_ && desk_.now() - *operatorSeen_ <= PATIENCE) {
+      operatorSeen_ = backend_.now();
+    } else if (operatorSeen_ && backend_.now() - *operatorSeen_ <= PATIENCE) {
       reply.add("qboa");
     }
     tell(player, reply);
@@ -121,8 +122,8 @@ class SupportDesk {
                                          {seat.chat, seat.heard})) {
       seat.heard = row.number(0);
       Value moderator;
-      if (row.number(4)) moderator = desk_.the<Accounts>().markedUser(row.integer(4));
-      items.push_back(desk_.words.make(
+      if (row.number(4)) moderator = backend_.the<Accounts>().markedUser(row.integer(4));
+      items.push_back(backend_.messages.make(
           row.integer(1) == MESSAGE ? "qboze" : "qbozem",
           {{"pid", seat.chat}, {"text", row.text(2)}, {"time", row.number(3)}, {"moderator", moderator}}));
     }
@@ -132,12 +133,12 @@ class SupportDesk {
   // --- doing
 
   void onAct(const std::string& alias, void (SupportDesk::*act)(Side, Message&)) {
-    desk_.onRooms(alias, [this, act](const Visit& visit, Reply& reply) {
+    backend_.onRooms(alias, [this, act](const PlayerRequest& request, Reply& reply) {
       // An operator can only write in the chat of another player. Before he has been given one, the app shows
       // him his own chat, and what he writes there is ignored.
-      Side side = sideOf(visit.player);
-      if (side.chat && side.chat != side.moderator) (this->*act)(side, visit.message);
-      tell(visit.player, reply);
+      Side side = sideOf(request.player);
+      if (side.chat && side.chat != side.moderator) (this->*act)(side, request.message);
+      tell(request.player, reply);
     });
   }
 
@@ -199,14 +200,14 @@ class SupportDesk {
   void write(Side side, Kind kind, const std::string& text) {
     auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ?", {side.chat});
     database_.run("INSERT INTO supportItems(player, kind, text, time, moderator) VALUES(?, ?, ?, ?, ?)",
-                  {side.chat, kind, text, std::max(desk_.clock.millis(), last + 1), side.moderator});
+                  {side.chat, kind, text, std::max(backend_.clock.millis(), last + 1), side.moderator});
     database_.run(
         "DELETE FROM supportItems WHERE player = ?1 AND id <="
         " (SELECT id FROM supportItems WHERE player = ?1 ORDER BY id DESC LIMIT 1 OFFSET ?2)",
         {side.chat, MOST_ITEMS});
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   std::map<int, Seat> seats_;
   std::optional<std::int64_t> operatorSeen_;
@@ -214,19 +215,19 @@ class SupportDesk {
 
 }  // namespace
 
-void speakSupport(Vocabulary& words) {
-  words.add("qbozl", "spare");
-  words.add("qbozp", "spare count:int locale");
-  words.add("qboko", "spare subject primary secondary");
-  words.add("qbozs", "spare text");
-  words.add("qborn", "spare pid:int");
-  words.add("qbozi", "spare rating:int");
-  words.add("qboa", "spare");
-  words.add("qbozu", "spare items:value*");
-  words.add("qbozc", "spare uinfo locale priority:int access:int items:value*");
-  for (const char* item : {"qboze", "qbozem"}) words.add(item, "spare pid:int text time moderator");
+void defineSupport(MessageTypes& messages) {
+  messages.add("qbozl", "spare");
+  messages.add("qbozp", "spare count:int locale");
+  messages.add("qboko", "spare subject primary secondary");
+  messages.add("qbozs", "spare text");
+  messages.add("qborn", "spare pid:int");
+  messages.add("qbozi", "spare rating:int");
+  messages.add("qboa", "spare");
+  messages.add("qbozu", "spare items:value*");
+  messages.add("qbozc", "spare uinfo locale priority:int access:int items:value*");
+  for (const char* item : {"qboze", "qbozem"}) messages.add(item, "spare pid:int text time moderator");
 }
 
-void serveSupport(Desk& desk) { desk.the<SupportDesk>(); }
+void serveSupport(Backend& backend) { backend.the<SupportDesk>(); }
 
 }  // namespace host

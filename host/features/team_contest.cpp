@@ -2,38 +2,39 @@
 
 #include <algorithm>
 
+#include "host/bots.h"
 #include "host/features/late_prizes.h"
-#include "host/regulars.h"
 #include "platform/data/json.h"
 
 namespace host {
 
-TeamContest::TeamContest(Desk& desk, const char* kind, std::span<const int> prizes)
-    : desk_(desk), counts_(desk.the<MissionCounts>()), kind_(kind), prizes_(prizes) {
-  desk.database.table(
+TeamContest::TeamContest(Backend& backend, const char* kind, std::span<const int> prizes)
+    : backend_(backend), counts_(backend.the<MissionCounts>()), kind_(kind), prizes_(prizes) {
+  backend.database.table(
       "contestants(kind TEXT, player INTEGER, mission INTEGER, team INTEGER NOT NULL, teamName TEXT NOT NULL,"
       " PRIMARY KEY(kind, player, mission))");
-  desk.database.run("CREATE INDEX IF NOT EXISTS contestantsOfTeam ON contestants(kind, mission, team)");
-  desk.onSettle([this](int player) { settle(player); });
+  backend.database.run("CREATE INDEX IF NOT EXISTS contestantsOfTeam ON contestants(kind, mission, team)");
+  backend.onSettle([this](int player) { settle(player); });
 }
 
-std::int64_t TeamContest::scoreOf(const Regular& regular, int mission, std::int64_t steady) const {
+std::int64_t TeamContest::scoreOf(const Bot& bot, int mission, std::int64_t steady) const {
   auto [opens, closes] = timeOf(mission);
-  double elapsed = static_cast<double>(desk_.now() - opens) / static_cast<double>(closes - opens);
-  return elapsed <= 0 ? 0 : regular.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
+  double elapsed = static_cast<double>(backend_.now() - opens) / static_cast<double>(closes - opens);
+  return elapsed <= 0 ? 0 : bot.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
 }
 
 int TeamContest::takePart(int player, int mission, int team, const std::string& teamName) {
-  auto former = desk_.database.number(
+  auto former = backend_.database.number(
       "SELECT team FROM contestants WHERE kind = ? AND player = ? AND mission = ?", {kind_, player, mission});
-  desk_.database.run("REPLACE INTO contestants(kind, player, mission, team, teamName) VALUES(?, ?, ?, ?, ?)",
-                     {kind_, player, mission, team, teamName});
+  backend_.database.run(
+      "REPLACE INTO contestants(kind, player, mission, team, teamName) VALUES(?, ?, ?, ?, ?)",
+      {kind_, player, mission, team, teamName});
   return static_cast<int>(former);
 }
 
 Value::List TeamContest::prizeList() const {
   Value::List prizes;
-  for (int coins : prizes_) prizes.push_back(desk_.money(0, coins));
+  for (int coins : prizes_) prizes.push_back(backend_.money(0, coins));
   return prizes;
 }
 
@@ -43,9 +44,9 @@ Value::List TeamContest::pointsList(const char* alias, int mission, int ownTeam)
     Value::List tasks;
     for (int task = 0; team == ownTeam && task < TASKS; ++task) {
       tasks.push_back(Value::List{mission * TASKS + task,
-                                  desk_.words.make("wttp", {{"count", count(mission, team, task)}})});
+                                  backend_.messages.make("wttp", {{"count", count(mission, team, task)}})});
     }
-    points.push_back(desk_.words.make(alias, {{"score", score}, {"tasks", tasks}, {"teamId", team}}));
+    points.push_back(backend_.messages.make(alias, {{"score", score}, {"tasks", tasks}, {"teamId", team}}));
   }
   return points;
 }
@@ -59,13 +60,13 @@ std::vector<TeamContest::Line> TeamContest::ranking(int mission, int ownTeam, in
 void TeamContest::settle(int player) {
   constexpr int AT_ONCE = 10;
   for (const auto& row :
-       desk_.database.run("SELECT mission, team, teamName FROM contestants"
-                          " WHERE kind = ? AND player = ? AND mission < ? ORDER BY mission DESC LIMIT ?",
-                          {kind_, player, current(), AT_ONCE})) {
+       backend_.database.run("SELECT mission, team, teamName FROM contestants"
+                             " WHERE kind = ? AND player = ? AND mission < ? ORDER BY mission DESC LIMIT ?",
+                             {kind_, player, current(), AT_ONCE})) {
     int mission = row.integer(0);
     pay(player, mission, row.integer(1), row.text(2));
-    desk_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
-                       {kind_, player, mission});
+    backend_.database.run("DELETE FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
+                          {kind_, player, mission});
   }
 }
 
@@ -75,9 +76,9 @@ void TeamContest::pay(int player, int mission, int team, const std::string& team
   auto all = ranking(mission, team, MOST_RANKED);
   auto place = static_cast<std::size_t>(std::ranges::find(all, team, &Line::team) - all.begin());
   auto result = Value::Record{{"type", kind_}, {"position", place + 1}, {"teamname", teamName}};
-  desk_.the<LatePrizes>().owe(player, {.reason = kind_ + (" " + std::to_string(mission)),
-                                       .message = platform::writeJson(result),
-                                       .coins = prizes_[std::min(place, prizes_.size() - 1)]});
+  backend_.the<LatePrizes>().owe(player, {.reason = kind_ + (" " + std::to_string(mission)),
+                                          .message = platform::writeJson(result),
+                                          .coins = prizes_[std::min(place, prizes_.size() - 1)]});
 }
 
 }  // namespace host

@@ -8,7 +8,7 @@
 
 namespace host {
 
-struct Regular;
+struct Bot;
 
 /// What marathons and jamborees have in common: a ranking, and prizes for everybody who has scored for the
 /// team.
@@ -26,7 +26,7 @@ class TeamContest {
   };
 
   /// `prizes` are the coins for each place.
-  TeamContest(Desk& desk, const char* kind, std::span<const int> prizes);
+  TeamContest(Backend& backend, const char* kind, std::span<const int> prizes);
 
   virtual MissionTime timeOf(int mission) const = 0;
   /// The contest that is running, or the next one. All before it have ended.
@@ -38,14 +38,14 @@ class TeamContest {
   int count(int mission, int team, int task) { return counts_.of({kind_, mission, team}, task); }
   /// The current points of a made-up rival. They are a share of `steady`, the final score of a player who
   /// plays all the time.
-  std::int64_t scoreOf(const Regular& regular, int mission, std::int64_t steady) const;
+  std::int64_t scoreOf(const Bot& bot, int mission, std::int64_t steady) const;
   /// The player will get the team's prize. Returns the team whose prize he would have got before, or 0.
   int takePart(int player, int mission, int team, const std::string& teamName);
 
   Value::List prizeList() const;
   Value::List pointsList(const char* alias, int mission, int ownTeam);
 
-  Desk& desk_;
+  Backend& backend_;
   MissionCounts& counts_;
   const char* kind_;
 

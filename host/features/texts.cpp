@@ -37,24 +37,27 @@ const Language& languageOf(const std::string& code, const std::string& device) {
   return LANGUAGES[0].second;
 }
 
-Phrasebook::Phrasebook(Desk& desk) : desk_(desk) {
-  desk.database.table("languages(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
-  desk.onHello([this](const Visit& visit, Reply& reply) { tell(visit.message["locale"].toText(), reply); });
-  desk.database.table("languagesOfWelcomes(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
-  desk.onWelcome([this](const Visit& visit, Reply& reply) {
-    std::string code = spokenBy(visit);
-    desk_.database.run("REPLACE INTO languagesOfWelcomes(player, code) VALUES(?, ?)", {visit.player, code});
+Phrasebook::Phrasebook(Backend& backend) : backend_(backend) {
+  backend.database.table("languages(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
+  backend.onHello([this](const PlayerRequest& request, Reply& reply) {
+    tell(request.message["locale"].toText(), reply);
+  });
+  backend.database.table("languagesOfWelcomes(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
+  backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+    std::string code = spokenBy(request);
+    backend_.database.run("REPLACE INTO languagesOfWelcomes(player, code) VALUES(?, ?)",
+                          {request.player, code});
     tell(code, reply);
   });
-  desk.server.gateway.on("dtr", [this](const Request& request, Reply& reply) {
+  backend.server.gateway.on("dtr", [this](const Request& request, Reply& reply) {
     tell((*request.message)["locale"].toText(), reply);
   });
-  desk.onRooms("rpw", [this](const Visit& visit, Reply& reply) {
+  backend.onRooms("rpw", [this](const PlayerRequest& request, Reply& reply) {
     std::string locale;
-    for (const auto& setting : *visit.message["props"].list()) {
+    for (const auto& setting : *request.message["props"].list()) {
       if (setting.list()->at(0) == "TranslationLocale") locale = setting.list()->at(1).toText();
     }
-    if (!locale.empty()) choose(visit.player, locale);
+    if (!locale.empty()) choose(request.player, locale);
     reply.acknowledge("RemotePropsWrite");
   });
 }
@@ -64,7 +67,7 @@ const Value& Phrasebook::textsOf(const std::string& locale) {
   if (!texts_.contains(code)) {
     // without a file for this language, the list stays empty, and the game shows its built-in texts
     Value::List pairs;
-    if (auto file = platform::File(desk_.content + "/texts").resolve(code); file.exists()) {
+    if (auto file = platform::File(backend_.content + "/texts").resolve(code); file.exists()) {
       for (auto& [key, text] : platform::readTextTable(file)) pairs.push_back(Value::List{key, text});
     }
     texts_[code] = pairs;
@@ -81,28 +84,28 @@ std::string Phrasebook::say(const std::string& locale, const std::string& key) {
   return key;
 }
 
-std::string Phrasebook::spokenBy(const Visit& hello) {
-  auto chosen = desk_.database.run("SELECT code FROM languages WHERE player = ?", {hello.player});
+std::string Phrasebook::spokenBy(const PlayerRequest& hello) {
+  auto chosen = backend_.database.run("SELECT code FROM languages WHERE player = ?", {hello.player});
   return languageOf(chosen.empty() ? hello.message["locale"].toText() : chosen[0].text(0), "").code;
 }
 
 std::string Phrasebook::spokenBy(int player) {
-  auto rows = desk_.database.run("SELECT code FROM languagesOfWelcomes WHERE player = ?", {player});
+  auto rows = backend_.database.run("SELECT code FROM languagesOfWelcomes WHERE player = ?", {player});
   return languageOf(rows.empty() ? "" : rows[0].text(0), "").code;
 }
 
 void Phrasebook::choose(int player, const std::string& locale) {
-  desk_.database.run("REPLACE INTO languages(player, code) VALUES(?, ?)",
-                     {player, languageOf(locale, "").code});
+  backend_.database.run("REPLACE INTO languages(player, code) VALUES(?, ?)",
+                        {player, languageOf(locale, "").code});
 }
 
-void Desk::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }
+void Backend::tellTexts(const std::string& locale, Reply& reply) { the<Phrasebook>().tell(locale, reply); }
 
-void speakTexts(Vocabulary& words) {
-  words.add("dt", "texts:value>value");
-  words.add("dtr", "locale");
+void defineTexts(MessageTypes& messages) {
+  messages.add("dt", "texts:value>value");
+  messages.add("dtr", "locale");
 }
 
-void serveTexts(Desk& desk) { desk.the<Phrasebook>(); }
+void serveTexts(Backend& backend) { backend.the<Phrasebook>(); }
 
 }  // namespace host

@@ -1,17 +1,17 @@
 // Tournaments in the room: one every twelve minutes, alternately for points and for patterns.
 #include <algorithm>
 
+#include "host/bots.h"
 #include "host/features/accounts.h"
 #include "host/features/features.h"
 #include "host/features/late_prizes.h"
-#include "host/regulars.h"
 
 namespace host {
 
 /// The number of a tournament defines its time and its made-up rivals. Only real players are stored.
 class Tourneys {
  public:
-  explicit Tourneys(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit Tourneys(Backend& backend) : backend_(backend), database_(backend.database) {
     // `place` is counted from 0, and stored when the entry is settled.
     database_.table(
         "tourneyEntries(tourney INTEGER NOT NULL, player INTEGER NOT NULL, points INTEGER NOT NULL DEFAULT 0,"
@@ -24,10 +24,10 @@ class Tourneys {
     database_.table(
         "tourneyPlaces(player INTEGER PRIMARY KEY, p1 INTEGER NOT NULL, p3 INTEGER NOT NULL,"
         " p25 INTEGER NOT NULL)");
-    auto tellQueue = [this](const Visit&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
-    desk.onFirstPoll(tellQueue);
-    desk.onRooms("ysr", tellQueue);
-    desk.onSettle([this](int player) {
+    auto tellQueue = [this](const PlayerRequest&, Reply& reply) { reply.add("ysc")["tourneys"] = queue(); };
+    backend.onFirstPoll(tellQueue);
+    backend.onRooms("ysr", tellQueue);
+    backend.onSettle([this](int player) {
       settle(player);
       forgetOld();
     });
@@ -35,8 +35,10 @@ class Tourneys {
     on("ybi", &Tourneys::buyIn);
     on("ybic", &Tourneys::tellEntry);
     on("yps", &Tourneys::score);
-    desk.onRooms("ywr", [this](const Visit& visit, Reply& reply) { tellWinners(visit, reply); });
-    desk.onRooms("ystr", [this](const Visit& visit, Reply& reply) { tellStats(visit.player, reply); });
+    backend.onRooms("ywr",
+                    [this](const PlayerRequest& request, Reply& reply) { tellWinners(request, reply); });
+    backend.onRooms("ystr",
+                    [this](const PlayerRequest& request, Reply& reply) { tellStats(request.player, reply); });
   }
 
  private:
@@ -86,12 +88,12 @@ class Tourneys {
   static std::string nameOf(int id) {
     return (id % NAMES < 10 ? "ZaviTourney0" : "ZaviTourney") + std::to_string(id % NAMES);
   }
-  int current() const { return static_cast<int>(desk_.now() / PERIOD); }
+  int current() const { return static_cast<int>(backend_.now() / PERIOD); }
   std::int64_t millisUntil(int id, std::int64_t moment) const {
-    return (id * PERIOD + moment) * 1000 - desk_.clock.millis();
+    return (id * PERIOD + moment) * 1000 - backend_.clock.millis();
   }
   Phase phaseOf(int id) const {
-    auto age = desk_.now() - id * PERIOD;
+    auto age = backend_.now() - id * PERIOD;
     return age < WARM_UP  ? QUEUED
            : age < START  ? WARMING_UP
            : age < FINISH ? RUNNING
@@ -103,28 +105,29 @@ class Tourneys {
 
   /// Registers the handler for a request about a tournament. The handler is not called when the tournament
   /// has not begun, nor when it is over. The answer says which.
-  void on(const char* alias, void (Tourneys::*answer)(int id, const Visit&, Reply&)) {
-    desk_.onRooms(alias, [this, answer](const Visit& visit, Reply& reply) {
-      int id = visit.message["tourneyId"].toInt();
+  void on(const char* alias, void (Tourneys::*answer)(int id, const PlayerRequest&, Reply&)) {
+    backend_.onRooms(alias, [this, answer](const PlayerRequest& request, Reply& reply) {
+      int id = request.message["tourneyId"].toInt();
       if (phaseOf(id) == QUEUED) return reply.acknowledge("TourneyStatus");
       if (phaseOf(id) == TERMINATED) {
         reply.add("ye")["tourneyId"] = id;
       } else {
-        (this->*answer)(id, visit, reply);
+        (this->*answer)(id, request, reply);
       }
     });
   }
 
-  void buyIn(int id, const Visit& visit, Reply& reply) {
-    if (phaseOf(id) == RUNNING && !desk_.the<Accounts>().profile(visit.player).guest()) {
-      database_.run("INSERT OR IGNORE INTO tourneyEntries(tourney, player) VALUES(?, ?)", {id, visit.player});
+  void buyIn(int id, const PlayerRequest& request, Reply& reply) {
+    if (phaseOf(id) == RUNNING && !backend_.the<Accounts>().profile(request.player).guest()) {
+      database_.run("INSERT OR IGNORE INTO tourneyEntries(tourney, player) VALUES(?, ?)",
+                    {id, request.player});
     }
-    tellEntry(id, visit, reply);
+    tellEntry(id, request, reply);
   }
 
-  void tellEntry(int id, const Visit& visit, Reply& reply) {
+  void tellEntry(int id, const PlayerRequest& request, Reply& reply) {
     if (database_.number("SELECT 1 FROM tourneyEntries WHERE tourney = ? AND player = ?",
-                         {id, visit.player})) {
+                         {id, request.player})) {
       reply.add("ypbi")["tourneyId"] = id;
     } else {
       reply.acknowledge("TourneyBoughtIn");
@@ -133,27 +136,29 @@ class Tourneys {
 
   /// Adds points to the player's score. Points also count shortly after the tournament's end, because the
   /// player's last round may have begun before the end.
-  void score(int id, const Visit& visit, Reply& reply) {
-    auto told = [&](const char* field) { return std::clamp(visit.message[field].toInt(), 0, MOST_AT_ONCE); };
+  void score(int id, const PlayerRequest& request, Reply& reply) {
+    auto told = [&](const char* field) {
+      return std::clamp(request.message[field].toInt(), 0, MOST_AT_ONCE);
+    };
     database_.run(
         "UPDATE tourneyEntries SET points = min(points + ?, ?), stakes = stakes + ?"
         " WHERE tourney = ? AND player = ?",
-        {told("points"), MOST_POINTS, told("stakes"), id, visit.player});
-    tellStatus(id, visit, reply);
+        {told("points"), MOST_POINTS, told("stakes"), id, request.player});
+    tellStatus(id, request, reply);
   }
 
   /// Adds a tournament's status to the answer. It contains the player and his neighbours in the ranking.
-  void tellStatus(int id, const Visit& visit, Reply& reply) {
-    Standing now = standing(id, visit.player);
-    int own = now.indexOf(visit.player), count = static_cast<int>(now.places.size());
+  void tellStatus(int id, const PlayerRequest& request, Reply& reply) {
+    Standing now = standing(id, request.player);
+    int own = now.indexOf(request.player), count = static_cast<int>(now.places.size());
     reply.addValue(status(id, now, own, std::max(std::min(own - 2, count - SHOWN), 0)));
   }
 
-  void tellWinners(const Visit& visit, Reply& reply) {
-    int id = visit.message["tourneyId"].toInt();
+  void tellWinners(const PlayerRequest& request, Reply& reply) {
+    int id = request.message["tourneyId"].toInt();
     if (phaseOf(id) < COOLING_DOWN) return reply.acknowledge("TourneyWinners");
-    Standing last = standing(id, visit.player);
-    int own = last.indexOf(visit.player);
+    Standing last = standing(id, request.player);
+    int own = last.indexOf(request.player);
     reply.add("yws",
               {{"topStatus", status(id, last, own, 0)}, {"myPos", own < 0 ? Value() : post(last, own)}});
   }
@@ -185,11 +190,12 @@ class Tourneys {
     database_.run("UPDATE tourneyEntries SET settled = 1, place = ? WHERE tourney = ? AND player = ?",
                   {index, id, player});
     if (last.prize(index) == 0) return;
-    desk_.the<LatePrizes>().owe(player, {.reason = "tourney " + std::to_string(id),
-                                         .message = R"({"tourney":{"position":)" + std::to_string(index + 1) +
-                                                    R"(,"name":")" + nameOf(id) + R"("}})",
-                                         .coins = last.prize(index),
-                                         .action = shared::TOURNEY_PAYOUT});
+    backend_.the<LatePrizes>().owe(
+        player, {.reason = "tourney " + std::to_string(id),
+                 .message = R"({"tourney":{"position":)" + std::to_string(index + 1) + R"(,"name":")" +
+                            nameOf(id) + R"("}})",
+                 .coins = last.prize(index),
+                 .action = shared::TOURNEY_PAYOUT});
   }
 
   /// Deletes the entries of old tournaments, and only counts the places. Each request does a few, so that
@@ -240,58 +246,58 @@ class Tourneys {
         now.places.push_back({own, row.number(0)});
     }
     std::string event = "tourney " + std::to_string(id);
-    for (const auto* regular : Regulars::pick(event, RIVALS)) {
-      auto points = byPatterns(id)
-                        ? regular->score(event, elapsed, STEADY_PATTERNS) / DOUBLE_LINE * DOUBLE_LINE
-                        : regular->score(event, elapsed, STEADY_POINTS);
-      now.places.push_back({regular->id, points});
+    for (const auto* bot : Bots::pick(event, RIVALS)) {
+      auto points = byPatterns(id) ? bot->score(event, elapsed, STEADY_PATTERNS) / DOUBLE_LINE * DOUBLE_LINE
+                                   : bot->score(event, elapsed, STEADY_POINTS);
+      now.places.push_back({bot->id, points});
     }
     // If a player and a made-up rival have equal points, the player comes first. But a player who has not
     // played yet, with 0 points, comes last.
     auto rank = [](const Place& place) {
-      return std::pair(place.points, (place.points > 0) != bool(Regulars::find(place.player)));
+      return std::pair(place.points, (place.points > 0) != bool(Bots::find(place.player)));
     };
     std::ranges::stable_sort(now.places, std::greater{}, rank);
     return now;
   }
 
   Value post(const Standing& now, int index) {
-    return desk_.words.make("yo", {{"uinfo", desk_.user(now.places[index].player)},
-                                   {"index", index},
-                                   {"points", now.places[index].points},
-                                   {"prize", desk_.money(0, now.prize(index))}});
+    return backend_.messages.make("yo", {{"uinfo", backend_.user(now.places[index].player)},
+                                         {"index", index},
+                                         {"points", now.places[index].points},
+                                         {"prize", backend_.money(0, now.prize(index))}});
   }
 
   Value status(int id, const Standing& now, int own, int first) {
     Value::List posts;
     for (int index = first; index < std::min<int>(first + SHOWN, now.places.size()); ++index)
       posts.push_back(post(now, index));
-    return desk_.words.make("yt", {{"tourney", describe(id, now)}, {"myIndex", own}, {"pos", posts}});
+    return backend_.messages.make("yt", {{"tourney", describe(id, now)}, {"myIndex", own}, {"pos", posts}});
   }
 
   Value describe(int id, const Standing& now) {
-    const auto& words = desk_.words;
+    const auto& messages = backend_.messages;
     Value::List patterns{Value(Value::List{"DOUBLE", DOUBLE_LINE})};
-    auto context = words.make(
-        "yx", {{"name", nameOf(id)},
-               {"type", byPatterns(id) ? words.make("ymtt", {{"patterns", patterns}}) : words.make("ytp")},
-               {"game", desk_.zavi()},
-               {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
-               {"entryCriteria", words.make("yec")}});
+    auto context = messages.make(
+        "yx",
+        {{"name", nameOf(id)},
+         {"type", byPatterns(id) ? messages.make("ymtt", {{"patterns", patterns}}) : messages.make("ytp")},
+         {"game", backend_.zavi()},
+         {"durationInMinutes", (FINISH - START) / Clock::MINUTE},
+         {"entryCriteria", messages.make("yec")}});
     // The milliseconds until the tournament starts or ends. Never -1, because the app would then show that
     // the tournament waits for a round.
     auto until = [&](std::int64_t moment) {
       auto millis = millisUntil(id, moment);
       return millis == -1 ? 0 : millis;
     };
-    auto tourney = words.make("y", {{"context", context},
-                                    {"tourneyId", id},
-                                    {"phase", static_cast<int>(phaseOf(id))},
-                                    {"millisToStart", until(START)},
-                                    {"millisToFinish", until(FINISH)},
-                                    {"startDate", Desk::date(id * PERIOD + START)},
-                                    {"pool", desk_.money(0, now.pool)},
-                                    {"players", static_cast<int>(now.places.size())}});
+    auto tourney = messages.make("y", {{"context", context},
+                                       {"tourneyId", id},
+                                       {"phase", static_cast<int>(phaseOf(id))},
+                                       {"millisToStart", until(START)},
+                                       {"millisToFinish", until(FINISH)},
+                                       {"startDate", Backend::date(id * PERIOD + START)},
+                                       {"pool", backend_.money(0, now.pool)},
+                                       {"players", static_cast<int>(now.places.size())}});
     for (int index = 0; index < std::min<int>(3, now.places.size()); ++index) {
       (*tourney)["p" + std::to_string(index + 1)] = post(now, index);
     }
@@ -304,33 +310,34 @@ class Tourneys {
     return tourneys;
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
 };
 
-void speakTourneys(Vocabulary& words) {
-  words.add("y",
-            "context tourneyId:int phase:int millisToStart:int millisToFinish:int startDate pool players:int "
-            "p1 p2 p3");
+void defineTourneys(MessageTypes& messages) {
+  messages.add(
+      "y",
+      "context tourneyId:int phase:int millisToStart:int millisToFinish:int startDate pool players:int "
+      "p1 p2 p3");
   for (int place : {1, 2, 3}) {
-    words.only("y", "p" + std::to_string(place),
-               [place](Message& tourney) { return tourney["players"].toInt() >= place; });
+    messages.only("y", "p" + std::to_string(place),
+                  [place](Message& tourney) { return tourney["players"].toInt() >= place; });
   }
-  words.add("yx", "name type game durationInMinutes:int entryCriteria feature:flag");
-  words.add("yec", "minStars:int minLevel:int");
-  words.add("ytp", "");
-  words.add("ymtt", "patterns:value>int");
-  words.add("yo", "uinfo index:int points:int prize");
-  words.add("ysr", "locale");
-  words.add("ysc", "tourneys:value*");
-  words.add("yt", "tourney myIndex:int pos:value*");
-  words.add("yps", "tourneyId:int points:int stakes:int");
-  words.add("ystr", "");
-  words.add("yst", "p1:int p3:int p25:int");
-  words.add("yws", "topStatus myPos");
-  for (const char* alias : {"ywr", "yts", "ybi", "ybic", "ypbi", "ye"}) words.add(alias, "tourneyId:int");
+  messages.add("yx", "name type game durationInMinutes:int entryCriteria feature:flag");
+  messages.add("yec", "minStars:int minLevel:int");
+  messages.add("ytp", "");
+  messages.add("ymtt", "patterns:value>int");
+  messages.add("yo", "uinfo index:int points:int prize");
+  messages.add("ysr", "locale");
+  messages.add("ysc", "tourneys:value*");
+  messages.add("yt", "tourney myIndex:int pos:value*");
+  messages.add("yps", "tourneyId:int points:int stakes:int");
+  messages.add("ystr", "");
+  messages.add("yst", "p1:int p3:int p25:int");
+  messages.add("yws", "topStatus myPos");
+  for (const char* alias : {"ywr", "yts", "ybi", "ybic", "ypbi", "ye"}) messages.add(alias, "tourneyId:int");
 }
 
-void serveTourneys(Desk& desk) { desk.the<Tourneys>(); }
+void serveTourneys(Backend& backend) { backend.the<Tourneys>(); }
 
 }  // namespace host

@@ -18,27 +18,27 @@ constexpr std::int64_t TERM = 30 * Clock::DAY;
 constexpr int IDS_A_DAY = 100;
 }  // namespace vip
 
-Vips::Vips(Desk& desk) : desk_(desk) {
-  desk.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
+Vips::Vips(Backend& backend) : backend_(backend) {
+  backend.database.table("vips(player INTEGER PRIMARY KEY, level, earned, spendable, kept, since, until)");
   // The packages that players have paid with stars. An order stays here until the app has booked what the
   // package contains.
-  desk.database.table(
+  backend.database.table(
       "vipOrders(player INTEGER, package INTEGER, price, spins, PRIMARY KEY(player, package))");
 
-  desk.onWelcome([this](const Visit& visit, Reply& reply) {
-    refund(visit.player);
-    tellAll(visit, reply);
+  backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+    refund(request.player);
+    tellAll(request, reply);
   });
-  desk.onRooms("vipr2", [this](const Visit& visit, Reply& reply) { tellAll(visit, reply); });
-  desk.onRooms("vipur", [this](const Visit& visit, Reply& reply) { upgrade(visit, reply); });
-  desk.onRooms("vippr", [this](const Visit& visit, Reply& reply) { purchase(visit, reply); });
-  desk.onRooms("fvr", [this](const Visit& visit, Reply& reply) { filter(visit, reply); });
-  desk.onBooking([this](int player, const auto& booking) {
+  backend.onRooms("vipr2", [this](const PlayerRequest& request, Reply& reply) { tellAll(request, reply); });
+  backend.onRooms("vipur", [this](const PlayerRequest& request, Reply& reply) { upgrade(request, reply); });
+  backend.onRooms("vippr", [this](const PlayerRequest& request, Reply& reply) { purchase(request, reply); });
+  backend.onRooms("fvr", [this](const PlayerRequest& request, Reply& reply) { filter(request, reply); });
+  backend.onBooking([this](int player, const auto& booking) {
     if (booking.action == shared::VIP_PACKAGES) delivered(player, false);
   });
-  desk.the<Shop>().onBought(
+  backend.the<Shop>().onBought(
       [this](const Shop::Sale& sale) { addStars(sale.player, sale.product.glimlets()); });
-  desk.onFlagRaised([this](int player, int flag) {
+  backend.onFlagRaised([this](int player, int flag) {
     if (flag == shared::FREE_SPIN_VIP_ZAVI) delivered(player, true);
   });
 }
@@ -53,19 +53,19 @@ bool Vips::Member::upgradeDue() const {
 }
 
 Vips::Member Vips::member(int player) {
-  auto rows = desk_.database.run(
+  auto rows = backend_.database.run(
       "SELECT level, earned, spendable, kept, since, until FROM vips WHERE player = ?", {player});
   if (rows.empty()) return {};
   const auto& row = rows[0];
   Member member{row.integer(0), row.integer(1), row.integer(2), row.integer(3), row.number(4), row.number(5)};
   member.level = std::clamp(member.level, 0, shared::HIGHEST_VIP_LEVEL);
-  if (member.level == 1 && desk_.now() >= member.until) member.level = 0;
+  if (member.level == 1 && backend_.now() >= member.until) member.level = 0;
   return member;
 }
 
 void Vips::save(int player, const Member& member) {
   // The level is never lowered here: `until` tells whether it has lapsed, and the clock may be ahead just now.
-  desk_.database.run(
+  backend_.database.run(
       "REPLACE INTO vips(player, level, earned, spendable, kept, since, until)"
       " VALUES(?1, max(?2, ifnull((SELECT level FROM vips WHERE player = ?1), 0)), ?3, ?4, ?5, ?6, ?7)",
       {player, member.level, member.earned, member.spendable, member.kept, member.since, member.until});
@@ -97,39 +97,40 @@ void Vips::keep(Member& member, int stars) {
   member.kept += stars;
   if (member.level != 1 || member.kept < vip::STARS_TO_KEEP) return;
   member.kept = 0;
-  member.until = desk_.now() + vip::TERM;
+  member.until = backend_.now() + vip::TERM;
 }
 
-void Vips::upgrade(const Visit& visit, Reply& reply) {
-  auto his = member(visit.player);
+void Vips::upgrade(const PlayerRequest& request, Reply& reply) {
+  auto his = member(request.player);
   if (his.upgradeDue()) {
     ++his.level;
     his.kept = 0;
-    his.until = desk_.now() + vip::TERM;
-    if (!his.since) his.since = desk_.now();
-    save(visit.player, his);
+    his.until = backend_.now() + vip::TERM;
+    if (!his.since) his.since = backend_.now();
+    save(request.player, his);
     reply.add("vipu");
   }
-  tell(visit.player, reply);
+  tell(request.player, reply);
 }
 
 void Vips::tell(int player, Reply& reply) {
   auto his = member(player);
-  reply.add("vip2", {{"stars", his.level},
-                     {"pendingUpgrade", his.upgradeDue()},
-                     {"levelGlimlets", his.earned},
-                     {"consumableGlimlets", his.spendable},
-                     {"star1Date", his.since ? Desk::date(his.since) : Value()},
-                     {"maintenanceGlimlets", his.kept},
-                     {"secsToExpire", static_cast<int>(std::max<std::int64_t>(his.until - desk_.now(), 0))}});
+  reply.add("vip2",
+            {{"stars", his.level},
+             {"pendingUpgrade", his.upgradeDue()},
+             {"levelGlimlets", his.earned},
+             {"consumableGlimlets", his.spendable},
+             {"star1Date", his.since ? Backend::date(his.since) : Value()},
+             {"maintenanceGlimlets", his.kept},
+             {"secsToExpire", static_cast<int>(std::max<std::int64_t>(his.until - backend_.now(), 0))}});
 }
 
 /// Answers which of the given players are VIP players. Only the player's own contacts are included.
-void Vips::filter(const Visit& visit, Reply& reply) {
-  auto contacts = desk_.the<Contacts>().of(visit.player);
+void Vips::filter(const PlayerRequest& request, Reply& reply) {
+  auto contacts = backend_.the<Contacts>().of(request.player);
   std::set<int> unasked(contacts.begin(), contacts.end());
   Value::List members;
-  for (const auto& id : *visit.message["friends"].list()) {
+  for (const auto& id : *request.message["friends"].list()) {
     if (unasked.erase(id.toInt()) && level(id.toInt()) > 0) members.push_back(id);
   }
   reply.add("fv")["friends"] = members;
@@ -161,92 +162,93 @@ std::vector<Vips::Package> Vips::offer(std::int64_t day) {
   return packages;
 }
 
-void Vips::tellAll(const Visit& visit, Reply& reply) {
+void Vips::tellAll(const PlayerRequest& request, Reply& reply) {
   Value::List criteria, packages;
   for (int level = 1; int stars : vip::STARS_OF_LEVEL) {
     int toKeep = level == 1 ? vip::STARS_TO_KEEP : 0;
-    criteria.push_back(
-        desk_.words.make("vc", {{"stars", level++}, {"glimlets", stars}, {"maintenanceGlimlets", toKeep}}));
+    criteria.push_back(backend_.messages.make(
+        "vc", {{"stars", level++}, {"glimlets", stars}, {"maintenanceGlimlets", toKeep}}));
   }
-  for (const auto& package : offer(desk_.clock.day())) {
+  for (const auto& package : offer(backend_.clock.day())) {
     bool spins = package.is("SPINS");
-    packages.push_back(desk_.words.make("vp", {{"packageId", package.id},
-                                               {"category", package.category},
-                                               {"stars", package.level},
-                                               {"glimlets", package.price},
-                                               {"money", desk_.money(package.is("CASH") * package.amount,
-                                                                     package.is("COINS") * package.amount)},
-                                               {"extras", spins * package.amount},
-                                               {"game", spins ? Value(desk_.zavi()) : Value()}}));
+    packages.push_back(backend_.messages.make(
+        "vp",
+        {{"packageId", package.id},
+         {"category", package.category},
+         {"stars", package.level},
+         {"glimlets", package.price},
+         {"money", backend_.money(package.is("CASH") * package.amount, package.is("COINS") * package.amount)},
+         {"extras", spins * package.amount},
+         {"game", spins ? Value(backend_.zavi()) : Value()}}));
   }
   reply.add("vca")["list"] = criteria;
-  reply.add("vps", {{"list", packages}, {"secsToGo", desk_.clock.secondsLeftToday()}});
-  tell(visit.player, reply);
+  reply.add("vps", {{"list", packages}, {"secsToGo", backend_.clock.secondsLeftToday()}});
+  tell(request.player, reply);
 }
 
 /// Sells a package. Yesterday's packages are also accepted, because the screen may have been opened before
 /// midnight.
-void Vips::purchase(const Visit& visit, Reply& reply) {
-  int id = visit.message["packageId"].toInt(), day = id / vip::IDS_A_DAY;
+void Vips::purchase(const PlayerRequest& request, Reply& reply) {
+  int id = request.message["packageId"].toInt(), day = id / vip::IDS_A_DAY;
   auto packages = offer(day);
   auto package = std::ranges::find(packages, id, &Package::id);
   auto decline = [&] {
     reply.acknowledge("VipPackagePurchase");
-    tell(visit.player, reply);
+    tell(request.player, reply);
   };
-  auto age = desk_.clock.day() - day;
+  auto age = backend_.clock.day() - day;
   if (package == packages.end() || age < 0 || age > 1) return decline();
-  if (!desk_.database.number("SELECT 1 FROM vipOrders WHERE player = ? AND package = ?",
-                             {visit.player, id})) {
-    auto his = member(visit.player);
+  if (!backend_.database.number("SELECT 1 FROM vipOrders WHERE player = ? AND package = ?",
+                                {request.player, id})) {
+    auto his = member(request.player);
     if (his.level < package->level || his.spendable < package->price) return decline();
     his.spendable -= package->price;
     keep(his, package->price);
-    save(visit.player, his);
-    desk_.database.run("INSERT INTO vipOrders(player, package, price, spins) VALUES(?, ?, ?, ?)",
-                       {visit.player, id, package->price, int{package->is("SPINS")}});
+    save(request.player, his);
+    backend_.database.run("INSERT INTO vipOrders(player, package, price, spins) VALUES(?, ?, ?, ?)",
+                          {request.player, id, package->price, int{package->is("SPINS")}});
   }
   reply.add("vipp")["packageId"] = id;
-  tell(visit.player, reply);
+  tell(request.player, reply);
 }
 
 /// Removes the newest order after the app has booked its package. Older orders are for packages that never
 /// arrived, and are refunded at the next login.
 void Vips::delivered(int player, bool spins) {
-  desk_.database.run(
+  backend_.database.run(
       "DELETE FROM vipOrders WHERE rowid = (SELECT max(rowid) FROM vipOrders WHERE player = ? AND spins = ?)",
       {player, int{spins}});
 }
 
 /// Gives the player his stars back for VIP packages that he has bought, but never received.
 void Vips::refund(int player) {
-  desk_.database.run(
+  backend_.database.run(
       "UPDATE vips SET spendable = spendable"
       " + (SELECT ifnull(sum(price), 0) FROM vipOrders WHERE player = ?1) WHERE player = ?1",
       {player});
-  desk_.database.run("DELETE FROM vipOrders WHERE player = ?", {player});
+  backend_.database.run("DELETE FROM vipOrders WHERE player = ?", {player});
 }
 
-void speakVip(Vocabulary& words) {
-  words.add("vipr2", "");
-  words
+void defineVip(MessageTypes& messages) {
+  messages.add("vipr2", "");
+  messages
       .add("vip2",
            "stars:int pendingUpgrade:flag levelGlimlets:int consumableGlimlets:int star1Date "
            "maintenanceGlimlets:int secsToExpire:int")
       .only("vip2", "maintenanceGlimlets secsToExpire",
             [](Message& status) { return !status["star1Date"].isNull() && status["stars"].toInt() <= 1; });
-  words.add("vca", "list:value*");
-  words.add("vc", "stars:int glimlets:int maintenanceGlimlets:int");
-  words.add("vps", "list:value* secsToGo:int");
-  words.add("vp", "packageId:int category stars:int glimlets:int money extras:int game");
-  words.add("vippr", "packageId:int");
-  words.add("vipp", "packageId:int");
-  words.add("vipur", "");
-  words.add("vipu", "");
-  words.add("fvr", "friends:value*");
-  words.add("fv", "friends:value*");
+  messages.add("vca", "list:value*");
+  messages.add("vc", "stars:int glimlets:int maintenanceGlimlets:int");
+  messages.add("vps", "list:value* secsToGo:int");
+  messages.add("vp", "packageId:int category stars:int glimlets:int money extras:int game");
+  messages.add("vippr", "packageId:int");
+  messages.add("vipp", "packageId:int");
+  messages.add("vipur", "");
+  messages.add("vipu", "");
+  messages.add("fvr", "friends:value*");
+  messages.add("fv", "friends:value*");
 }
 
-void serveVip(Desk& desk) { desk.the<Vips>(); }
+void serveVip(Backend& backend) { backend.the<Vips>(); }
 
 }  // namespace host

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "host/desk.h"
+#include "host/backend.h"
 
 namespace host {
 
@@ -8,7 +8,7 @@ namespace host {
 /// packages.
 class Vips {
  public:
-  explicit Vips(Desk& desk);
+  explicit Vips(Backend& backend);
 
   /// The player's level, or 0.
   int level(int player);
@@ -37,16 +37,16 @@ class Vips {
   Member member(int player);
   void save(int player, const Member& member);
   void keep(Member& member, int stars);
-  void tellAll(const Visit& visit, Reply& reply);
-  void upgrade(const Visit& visit, Reply& reply);
-  void filter(const Visit& visit, Reply& reply);
+  void tellAll(const PlayerRequest& request, Reply& reply);
+  void upgrade(const PlayerRequest& request, Reply& reply);
+  void filter(const PlayerRequest& request, Reply& reply);
 
   static std::vector<Package> offer(std::int64_t day);
-  void purchase(const Visit& visit, Reply& reply);
+  void purchase(const PlayerRequest& request, Reply& reply);
   void delivered(int player, bool spins);
   void refund(int player);
 
-  Desk& desk_;
+  Backend& backend_;
 };
 
 }  // namespace host

@@ -1,10 +1,10 @@
 // The jackpot of the room Zavi, and settings such as the price of extra balls.
 #include <algorithm>
 
+#include "host/bots.h"
 #include "host/features/features.h"
 #include "host/features/levels.h"
 #include "host/features/vip.h"
-#include "host/regulars.h"
 
 namespace host {
 
@@ -23,19 +23,19 @@ void steer(Message& rooms, std::int64_t now) {
 /// The jackpot for all players in the app with many rooms. Only VIP players can win it.
 class Jackpot {
  public:
-  explicit Jackpot(Desk& desk) : desk_(desk), database_(desk.database) {
+  explicit Jackpot(Backend& backend) : backend_(backend), database_(backend.database) {
     database_.table("jackpot(id INTEGER PRIMARY KEY, juice INTEGER NOT NULL)");
     database_.table("jackpotWinners(id INTEGER PRIMARY KEY, player INTEGER, cash INTEGER, time INTEGER)");
-    desk.onRooms("zvjr", [this](const Visit& visit, Reply& reply) {
-      feed(visit.message["juice"].toInt());
+    backend.onRooms("zvjr", [this](const PlayerRequest& request, Reply& reply) {
+      feed(request.message["juice"].toInt());
       tell(reply);
     });
-    desk.onRooms("zvjn", [this](const Visit& visit, Reply& reply) {
-      int value = visit.message["value"].toInt();
-      if (playsForIt(visit.player) && value >= smallestWin()) win(visit.player, value, desk_.now());
+    backend.onRooms("zvjn", [this](const PlayerRequest& request, Reply& reply) {
+      int value = request.message["value"].toInt();
+      if (playsForIt(request.player) && value >= smallestWin()) win(request.player, value, backend_.now());
       reply.acknowledge("ZaviJackpotNotification");
     });
-    desk.onPoll([this](const Visit&, Reply& reply) { tellFeed(reply); });
+    backend.onPoll([this](const PlayerRequest&, Reply& reply) { tellFeed(reply); });
   }
 
  private:
@@ -54,7 +54,7 @@ class Jackpot {
   static constexpr std::int64_t LONGEST_ROUND = 10 * Clock::MINUTE;
 
   bool playsForIt(int player) {
-    return desk_.the<Vips>().level(player) > 0 && desk_.the<Levels>().hasEnteredRoom(player);
+    return backend_.the<Vips>().level(player) > 0 && backend_.the<Levels>().hasEnteredRoom(player);
   }
 
   double pot() {
@@ -89,7 +89,7 @@ class Jackpot {
   std::vector<Database::Row> winners() {
     if (!database_.number("SELECT 1 FROM jackpotWinners")) {
       database_.run("INSERT INTO jackpotWinners(player, cash, time) VALUES(?, ?, ?)",
-                    {Regulars::ALL[0].id, FIRST_CASH + 12, desk_.now() - 3 * Clock::HOUR});
+                    {Bots::ALL[0].id, FIRST_CASH + 12, backend_.now() - 3 * Clock::HOUR});
     }
     return database_.run("SELECT player, cash, time, id FROM jackpotWinners ORDER BY id DESC LIMIT 3");
   }
@@ -100,10 +100,10 @@ class Jackpot {
       auto ago =
           // The message has only 32 bits for the milliseconds since the win, which is enough for 24 days.
           // Older wins are sent as 24 days old.
-          std::clamp<std::int64_t>(desk_.now() - row.number(2), 0, 24 * Clock::DAY);
-      told.push_back(desk_.words.make(
+          std::clamp<std::int64_t>(backend_.now() - row.number(2), 0, 24 * Clock::DAY);
+      told.push_back(backend_.messages.make(
           "zvjw",
-          {{"value", row.number(1)}, {"millisAgo", ago * 1000}, {"uinfo", desk_.user(row.integer(0))}}));
+          {{"value", row.number(1)}, {"millisAgo", ago * 1000}, {"uinfo", backend_.user(row.integer(0))}}));
     }
     reply.add("zvj", {{"cash", pot()}, {"winners", told}});
   }
@@ -112,16 +112,16 @@ class Jackpot {
     auto rows = winners();
     Value::List feeds;
     for (auto row = rows.rbegin(); row != rows.rend(); ++row) {
-      feeds.push_back(desk_.words.make("jf", {{"uinfo", desk_.user(row->integer(0))},
-                                              {"timestamp", Desk::date(row->number(2))},
-                                              {"money", desk_.money(row->number(1), 0)},
-                                              {"game", desk_.zavi()},
-                                              {"locale", "en_US"}}));
+      feeds.push_back(backend_.messages.make("jf", {{"uinfo", backend_.user(row->integer(0))},
+                                                    {"timestamp", Backend::date(row->number(2))},
+                                                    {"money", backend_.money(row->number(1), 0)},
+                                                    {"game", backend_.zavi()},
+                                                    {"locale", "en_US"}}));
     }
     reply.add("jfs", {{"feedstamp", rows[0].number(3)}, {"feeds", feeds}});
   }
 
-  Desk& desk_;
+  Backend& backend_;
   Database& database_;
   double potBefore_ = 0;  ///< how much was in the pot when it was last won
   std::int64_t lastWin_ = 0;
@@ -130,47 +130,49 @@ class Jackpot {
 
 }  // namespace
 
-void speakZavi(Vocabulary& words) {
-  words.add("zvh", "game");
-  words.add("gw", "gameSessionId");
-  words.add("zvjr", "game gameSessionId juice:int");
-  words.add("zvjn", "game gameSessionId value:int");
-  words.add("zvj", "cash:float winners:value*");
-  words.add("zvjw", "value:int millisAgo:int uinfo");
-  words.add("jfs", "feedstamp:int feeds:value*");
-  words.add("jf", "uinfo timestamp money game locale");
-  words.add("ci",
-            "felasticity:float elasticity:float seed:int cortunaExtraMultiple:float "
-            "cortunaSuperExtraMultiple:float cortunaFloat:float cortunaFreeExtraProbs dessikFloat:float "
-            "dessikPuzzleBonusJuice:int minBlockingDispatchTime:uint quenzoExtraMultiple:float "
-            "quenzoFloat:float quenzoFreeExtraProbs quenzoBonusJuices halvukExtraMultiple:float "
-            "halvukSuperExtraMultiple:float halvukFloat:float halvukFreeExtraProbs "
-            "bresmoExtraMultiple:float bresmoSuperExtraMultiple:float bresmoFloat:float "
-            "zaviExtraMultiple:float zaviSuperExtraMultiple:float zaviFloat:float "
-            "wemdoExtraMultiple:float wemdoSuperExtraMultiple:float wemdoFloat:float "
-            "fruloExtraMultiple:float fruloSuperExtraMultiple:float fruloFloat:float "
-            "lostrelExtraMultiple:float lostrelSuperExtraMultiple:float lostrelFloat:float "
-            "cazrinExtraMultiple:float cazrinSuperExtraMultiple:float cazrinFloat:float "
-            "cazrinFreeExtraProbs derravinExtraMultiple:float derravinSuperExtraMultiple:float "
-            "derravinFloat:float hulmoExtraMultiple:float hulmoSuperExtraMultiple:float "
-            "hulmoFloats1:float hulmoFloats2:float hulmoFloats3:float omatraSuperExtraMultiple:float "
-            "omatraFloat:float vorlipExtraMultiple:float vorlipSuperExtraMultiple:float "
-            "vorlipFloat:float ruvaltExtraMultiple:float ruvaltSuperExtraMultiple:float "
-            "ruvaltFloat:float estovaExtraMultiple:float estovaSuperExtraMultiple:float "
-            "estovaFloat:float");
+void defineZavi(MessageTypes& messages) {
+  messages.add("zvh", "game");
+  messages.add("gw", "gameSessionId");
+  messages.add("zvjr", "game gameSessionId juice:int");
+  messages.add("zvjn", "game gameSessionId value:int");
+  messages.add("zvj", "cash:float winners:value*");
+  messages.add("zvjw", "value:int millisAgo:int uinfo");
+  messages.add("jfs", "feedstamp:int feeds:value*");
+  messages.add("jf", "uinfo timestamp money game locale");
+  messages.add("ci",
+               "felasticity:float elasticity:float seed:int cortunaExtraMultiple:float "
+               "cortunaSuperExtraMultiple:float cortunaFloat:float cortunaFreeExtraProbs dessikFloat:float "
+               "dessikPuzzleBonusJuice:int minBlockingDispatchTime:uint quenzoExtraMultiple:float "
+               "quenzoFloat:float quenzoFreeExtraProbs quenzoBonusJuices halvukExtraMultiple:float "
+               "halvukSuperExtraMultiple:float halvukFloat:float halvukFreeExtraProbs "
+               "bresmoExtraMultiple:float bresmoSuperExtraMultiple:float bresmoFloat:float "
+               "zaviExtraMultiple:float zaviSuperExtraMultiple:float zaviFloat:float "
+               "wemdoExtraMultiple:float wemdoSuperExtraMultiple:float wemdoFloat:float "
+               "fruloExtraMultiple:float fruloSuperExtraMultiple:float fruloFloat:float "
+               "lostrelExtraMultiple:float lostrelSuperExtraMultiple:float lostrelFloat:float "
+               "cazrinExtraMultiple:float cazrinSuperExtraMultiple:float cazrinFloat:float "
+               "cazrinFreeExtraProbs derravinExtraMultiple:float derravinSuperExtraMultiple:float "
+               "derravinFloat:float hulmoExtraMultiple:float hulmoSuperExtraMultiple:float "
+               "hulmoFloats1:float hulmoFloats2:float hulmoFloats3:float omatraSuperExtraMultiple:float "
+               "omatraFloat:float vorlipExtraMultiple:float vorlipSuperExtraMultiple:float "
+               "vorlipFloat:float ruvaltExtraMultiple:float ruvaltSuperExtraMultiple:float "
+               "ruvaltFloat:float estovaExtraMultiple:float estovaSuperExtraMultiple:float "
+               "estovaFloat:float");
 }
 
-void serveZavi(Desk& desk) {
-  auto tune = [&desk](const Visit&, Reply& reply) { steer(reply.add("ci"), desk.clock.millis()); };
-  desk.onHello(tune);
-  desk.onWelcome(tune);
-  desk.onRooms("zvh", [&desk](const Visit& visit, Reply& reply) {
-    desk.the<Levels>().enteredRoom(visit.player);
+void serveZavi(Backend& backend) {
+  auto tune = [&backend](const PlayerRequest&, Reply& reply) {
+    steer(reply.add("ci"), backend.clock.millis());
+  };
+  backend.onHello(tune);
+  backend.onWelcome(tune);
+  backend.onRooms("zvh", [&backend](const PlayerRequest& request, Reply& reply) {
+    backend.the<Levels>().enteredRoom(request.player);
     // A simple number is enough as the id of the game session. Nobody else can use it, because every request
     // must also have the player's secret session id.
-    reply.add("gw")["gameSessionId"] = std::to_string(desk.players.logins(visit.player));
+    reply.add("gw")["gameSessionId"] = std::to_string(backend.players.logins(request.player));
   });
-  desk.the<Jackpot>();
+  backend.the<Jackpot>();
 }
 
 }  // namespace host

@@ -9,17 +9,17 @@ namespace {
 
 using platform::Error;
 
-Form::Kind kindNamed(std::string_view name) {
+MessageType::Kind kindNamed(std::string_view name) {
   constexpr std::string_view names[] = {"int", "uint", "byte", "flag", "float", "double", "value"};
   auto found = std::ranges::find(names, name);
   if (found == std::end(names)) throw Error("no kind of field is called " + std::string(name));
-  return static_cast<Form::Kind>(found - names);
+  return static_cast<MessageType::Kind>(found - names);
 }
 
-Form::Field fieldFrom(std::string_view text) {
+MessageType::Field fieldFrom(std::string_view text) {
   if (text.starts_with('<') || text.starts_with('>')) {
     auto field = fieldFrom(text.substr(1));
-    field.way = text[0] == '<' ? Form::RECEIVED : Form::SENT;
+    field.way = text[0] == '<' ? MessageType::RECEIVED : MessageType::SENT;
     return field;
   }
   auto colon = text.find(':');
@@ -27,49 +27,49 @@ Form::Field fieldFrom(std::string_view text) {
   std::string_view kind = colon == text.npos ? "value" : text.substr(colon + 1);
   if (kind.ends_with('*')) {
     kind.remove_suffix(1);
-    return {name, Form::LIST, kindNamed(kind), Form::VALUE};
+    return {name, MessageType::LIST, kindNamed(kind), MessageType::VALUE};
   }
   if (auto arrow = kind.find('>'); arrow != kind.npos) {
-    return {name, Form::MAP, kindNamed(kind.substr(0, arrow)), kindNamed(kind.substr(arrow + 1))};
+    return {name, MessageType::MAP, kindNamed(kind.substr(0, arrow)), kindNamed(kind.substr(arrow + 1))};
   }
-  return {name, Form::ONE, kindNamed(kind), Form::VALUE};
+  return {name, MessageType::ONE, kindNamed(kind), MessageType::VALUE};
 }
 
-void write(AmfOutput& out, Form::Kind kind, const Value& value) {
+void write(AmfOutput& out, MessageType::Kind kind, const Value& value) {
   switch (kind) {
-    case Form::INT:
+    case MessageType::INT:
       return out.writeInt(value.toInt());
-    case Form::UINT:
+    case MessageType::UINT:
       return out.writeUnsignedInt(static_cast<std::uint32_t>(value.toInt()));
-    case Form::BYTE:
+    case MessageType::BYTE:
       return out.writeByte(static_cast<std::uint8_t>(value.toInt()));
-    case Form::FLAG:
+    case MessageType::FLAG:
       return out.writeBoolean(value.toBoolean());
-    case Form::FLOAT:
+    case MessageType::FLOAT:
       return out.writeFloat(static_cast<float>(value.toNumber()));
-    case Form::DOUBLE:
+    case MessageType::DOUBLE:
       return out.writeDouble(value.toNumber());
-    case Form::VALUE:
+    case MessageType::VALUE:
       return out.writeObject(value);
   }
 }
 
-Value read(AmfInput& in, Form::Kind kind) {
-  if (kind != Form::VALUE) in.spend(sizeof(Value));
+Value read(AmfInput& in, MessageType::Kind kind) {
+  if (kind != MessageType::VALUE) in.spend(sizeof(Value));
   switch (kind) {
-    case Form::INT:
+    case MessageType::INT:
       return in.readInt();
-    case Form::UINT:
+    case MessageType::UINT:
       return in.readUnsignedInt();
-    case Form::BYTE:
+    case MessageType::BYTE:
       return in.readByte();
-    case Form::FLAG:
+    case MessageType::FLAG:
       return in.readBoolean();
-    case Form::FLOAT:
+    case MessageType::FLOAT:
       return in.readFloat();
-    case Form::DOUBLE:
+    case MessageType::DOUBLE:
       return in.readDouble();
-    case Form::VALUE:
+    case MessageType::VALUE:
       return in.readObject();
   }
   return {};
@@ -77,22 +77,22 @@ Value read(AmfInput& in, Form::Kind kind) {
 
 }  // namespace
 
-Form::Form(std::string alias, std::string_view text) : alias(std::move(alias)) {
+MessageType::MessageType(std::string alias, std::string_view text) : alias(std::move(alias)) {
   std::istringstream words{std::string(text)};
   for (std::string word; words >> word;) fields.push_back(fieldFrom(word));
 }
 
 Value& Message::operator[](std::string_view name) {
-  auto found = std::ranges::find(form_.fields, name, &Form::Field::name);
-  if (found == form_.fields.end()) throw Error(form_.alias + " has no field " + std::string(name));
-  return values_[static_cast<std::size_t>(found - form_.fields.begin())];
+  auto found = std::ranges::find(type_.fields, name, &MessageType::Field::name);
+  if (found == type_.fields.end()) throw Error(type_.alias + " has no field " + std::string(name));
+  return values_[static_cast<std::size_t>(found - type_.fields.begin())];
 }
 
 void Message::writeExternal(AmfOutput& out) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
-    const auto& field = form_.fields[i];
-    if (field.way == Form::RECEIVED || (field.travels && !field.travels(*this))) continue;
-    if (field.shape == Form::ONE) {
+    const auto& field = type_.fields[i];
+    if (field.way == MessageType::RECEIVED || (field.travels && !field.travels(*this))) continue;
+    if (field.shape == MessageType::ONE) {
       write(out, field.kind, values_[i]);
       continue;
     }
@@ -100,7 +100,7 @@ void Message::writeExternal(AmfOutput& out) {
     out.writeInt(items ? static_cast<std::int32_t>(items->size()) : 0);
     if (!items) continue;
     for (const auto& item : *items) {
-      const auto* pair = field.shape == Form::MAP ? item.list() : nullptr;
+      const auto* pair = field.shape == MessageType::MAP ? item.list() : nullptr;
       write(out, field.kind, pair ? pair->at(0) : item);
       if (pair) write(out, field.mapped, pair->at(1));
     }
@@ -109,43 +109,43 @@ void Message::writeExternal(AmfOutput& out) {
 
 void Message::readExternal(AmfInput& in) {
   for (std::size_t i = 0; i < values_.size(); ++i) {
-    const auto& field = form_.fields[i];
-    if (field.way == Form::SENT || (field.travels && !field.travels(*this))) continue;
-    if (field.shape == Form::ONE) {
+    const auto& field = type_.fields[i];
+    if (field.way == MessageType::SENT || (field.travels && !field.travels(*this))) continue;
+    if (field.shape == MessageType::ONE) {
       values_[i] = read(in, field.kind);
       continue;
     }
     Value::List items;
     for (auto left = in.checkedCount(in.readInt()); left; --left) {
       Value item = read(in, field.kind);
-      if (field.shape == Form::MAP) item = Value::List{item, read(in, field.mapped)};
+      if (field.shape == MessageType::MAP) item = Value::List{item, read(in, field.mapped)};
       items.push_back(std::move(item));
     }
     values_[i] = std::move(items);
   }
 }
 
-Vocabulary& Vocabulary::add(std::string alias, std::string_view fields) {
-  auto form = forms_[alias] = std::make_shared<Form>(alias, fields);
-  aliases_.add(std::move(alias), [form]() -> Ref<platform::Externalizable> {
-    return std::shared_ptr<Message>(new Message(*form), [form](Message* message) { delete message; });
+MessageTypes& MessageTypes::add(std::string alias, std::string_view fields) {
+  auto type = types_[alias] = std::make_shared<MessageType>(alias, fields);
+  aliases_.add(std::move(alias), [type]() -> Ref<platform::Externalizable> {
+    return std::shared_ptr<Message>(new Message(*type), [type](Message* message) { delete message; });
   });
   return *this;
 }
 
-Vocabulary& Vocabulary::only(const std::string& alias, std::string_view fields,
-                             std::function<bool(Message&)> test) {
-  auto& all = forms_.at(alias)->fields;
+MessageTypes& MessageTypes::only(const std::string& alias, std::string_view fields,
+                                 std::function<bool(Message&)> test) {
+  auto& all = types_.at(alias)->fields;
   std::istringstream names{std::string(fields)};
   for (std::string name; names >> name;) {
-    auto found = std::ranges::find(all, name, &Form::Field::name);
+    auto found = std::ranges::find(all, name, &MessageType::Field::name);
     if (found == all.end()) throw Error(alias + " has no field " + name);
     found->travels = test;
   }
   return *this;
 }
 
-Ref<Message> Vocabulary::make(std::string_view alias, const Value::Record& fields) const {
+Ref<Message> MessageTypes::make(std::string_view alias, const Value::Record& fields) const {
   const auto* maker = aliases_.makerOf(alias);
   if (!maker) throw Error("the server knows no message " + std::string(alias));
   auto message = std::static_pointer_cast<Message>((*maker)());

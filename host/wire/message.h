@@ -25,9 +25,9 @@ class Message;
 /// The types are int, uint, byte, flag, float, double and value (a complete AMF3 value, such as a text or an
 /// object). `*` means a list, and `a>b` a map from a to b; both begin with their count. The host only
 /// receives a field written as `<name`, and only sends a field written as `>name`.
-class Form {
+class MessageType {
  public:
-  Form(std::string alias, std::string_view fields);
+  MessageType(std::string alias, std::string_view fields);
 
   enum Kind { INT, UINT, BYTE, FLAG, FLOAT, DOUBLE, VALUE };
   enum Shape { ONE, LIST, MAP };
@@ -49,10 +49,10 @@ class Form {
 /// its value is a list of pairs.
 class Message : public platform::Externalizable {
  public:
-  explicit Message(const Form& form) : form_(form), values_(form.fields.size()) {}
+  explicit Message(const MessageType& type) : type_(type), values_(type.fields.size()) {}
 
-  std::string_view alias() const override { return form_.alias; }
-  const Form& form() const { return form_; }
+  std::string_view alias() const override { return type_.alias; }
+  const MessageType& type() const { return type_; }
   /// A field. Throws when the message does not have it.
   Value& operator[](std::string_view field);
   const std::vector<Value>& values() const { return values_; }
@@ -61,29 +61,30 @@ class Message : public platform::Externalizable {
   void readExternal(AmfInput& input) override;
 
  private:
-  const Form& form_;
+  const MessageType& type_;
   std::vector<Value> values_;
 };
 
 /// Defines all messages of the server. After its construction it can be used by all threads.
-class Vocabulary {
+class MessageTypes {
  public:
-  Vocabulary() = default;
-  Vocabulary(const Vocabulary&) = delete;
+  MessageTypes() = default;
+  MessageTypes(const MessageTypes&) = delete;
 
-  Vocabulary& add(std::string alias, std::string_view fields);
+  MessageTypes& add(std::string alias, std::string_view fields);
   /// Makes fields optional: they are only sent when the test is true. `fields` has their names, separated by
   /// blanks. The test may use the fields before them.
   ///
-  ///   words.add("zs", "group:flag chat:int user").only("zs", "user", [](Message& m) { return !m["group"].toBoolean(); });
-  Vocabulary& only(const std::string& alias, std::string_view fields, std::function<bool(Message&)> test);
+  ///   messages.add("zs", "group:flag chat:int user")
+  ///       .only("zs", "user", [](Message& m) { return !m["group"].toBoolean(); });
+  MessageTypes& only(const std::string& alias, std::string_view fields, std::function<bool(Message&)> test);
   /// Makes a message: `make("w", {{"cash", 5}})`. Other fields are null, 0 or false.
   Ref<Message> make(std::string_view alias, const Value::Record& fields = {}) const;
   const AmfAliases& aliases() const { return aliases_; }
 
  private:
   AmfAliases aliases_;
-  std::map<std::string, std::shared_ptr<Form>> forms_;
+  std::map<std::string, std::shared_ptr<MessageType>> types_;
 };
 
 }  // namespace host

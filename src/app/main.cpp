@@ -1,12 +1,12 @@
 #include <iostream>
 
 #include "app/command_line.h"
-#include "app/doorstep.h"
 #include "app/own_host.h"
 #include "app/screen_choice.h"
+#include "app/startup_prompt.h"
 #include "mob/build_profiles.h"
 #include "platform/app/app.h"
-#include "platform/app/doorbell.h"
+#include "platform/app/single_instance.h"
 #include "platform/billing/store_stand_in.h"
 #include "platform/core/clock.h"
 #include "platform/data/form.h"
@@ -21,8 +21,8 @@ namespace {
 
 /// A game that was just closed may still be sending data. A new one waits this long for it to end.
 constexpr double SECONDS_FOR_THE_LAST_GAME = 3;
-/// A game that is just starting does not hear a ring yet.
-constexpr double SECONDS_BETWEEN_RINGS = 0.1;
+/// A game that is just starting does not listen yet.
+constexpr double SECONDS_BETWEEN_TRIES = 0.1;
 
 std::unique_ptr<varlo::PhoneStartup> programFor(const app::CommandLine& line, const std::string& address) {
   using namespace varlo;
@@ -46,29 +46,29 @@ void chooseStorage(const app::CommandLine& line) {
 int play(const app::CommandLine& line, char** arguments) {
   chooseStorage(line);
   const double latest = platform::DeviceClock::ME->steadySeconds() + SECONDS_FOR_THE_LAST_GAME;
-  while (!platform::Folders::ME->claim(SECONDS_BETWEEN_RINGS)) {
-    if (platform::Doorbell::ring(line.links)) return 0;  // the open game follows the links
+  while (!platform::Folders::ME->claim(SECONDS_BETWEEN_TRIES)) {
+    if (platform::SingleInstance::send(line.links)) return 0;  // the open game follows the links
     if (platform::DeviceClock::ME->steadySeconds() < latest) continue;
     platform::App::giveUp(
         platform::DeviceInfo::ME->says("The game is already open.", "O jogo já está aberto."));
     return 1;
   }
-  app::Doorstep doorstep(line.links);
-  auto screen = app::chooseScreen(line, doorstep);
+  app::StartupPrompt prompt(line.links);
+  auto screen = app::chooseScreen(line, prompt);
   if (!screen) return 1;
   app::HostDialogs dialogs(arguments);
   std::unique_ptr<host::LocalHost> local;
   std::string address = line.host;
   if (address.empty()) {
-    local = app::startHost(dialogs, doorstep);
+    local = app::startHost(dialogs, prompt);
     if (!local) return 1;
     dialogs.begin();
     address = local->address();
   }
-  if (!platform::App::open({.screen = *screen, .arguments = doorstep.links()})) return 1;
+  if (!platform::App::open({.screen = *screen, .arguments = prompt.links()})) return 1;
   if (line.hostIsLocal()) platform::Billing::ME.use<platform::StoreStandIn>();
   struct End {
-    ~End() { platform::AnyOne::resetAll(); }
+    ~End() { platform::AnySingleton::resetAll(); }
   } end;  // ends the services after `program`, which uses them, but before the host, which answers them
   auto program = programFor(line, address);
   program->launch();

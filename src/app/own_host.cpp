@@ -60,7 +60,8 @@ Account accountIn(const File& players) {
 
 /// Asks the player with which account he wants to go on. One that nobody has used means to begin anew. Returns null
 /// when he has left.
-const Account* choose(const std::vector<const Account*>& accounts, const File& players, Doorstep& doorstep) {
+const Account* choose(const std::vector<const Account*>& accounts, const File& players,
+                      StartupPrompt& prompt) {
   const std::string file = players.path().string() + "\n\n";
   std::string text;
   std::vector<std::string> buttons;
@@ -83,7 +84,7 @@ const Account* choose(const std::vector<const Account*>& accounts, const File& p
     buttons.emplace_back(says("Begin anew", "Começar de novo"));
   }
   buttons.emplace_back(says("Exit", "Sair"));
-  int answer = doorstep.ask(text, buttons);
+  int answer = prompt.ask(text, buttons);
   return answer < 0 || answer == std::ssize(accounts) ? nullptr : accounts[static_cast<std::size_t>(answer)];
 }
 
@@ -94,7 +95,7 @@ void replace(const File& players, const std::string& content) {
 }
 
 /// Sees to it that the players' file is there and whole. False when the player has left.
-bool prepare(const File& players, const File& copy, Doorstep& doorstep) {
+bool prepare(const File& players, const File& copy, StartupPrompt& prompt) {
   Account present = accountIn(players), copied;
   try {
     copied = accountIn(copy);
@@ -110,10 +111,10 @@ bool prepare(const File& players, const File& copy, Doorstep& doorstep) {
   std::ranges::stable_sort(accounts, std::greater(),
                            [](const Account* one) { return std::pair(one->worth(), one->logins); });
   if (!accounts[1]->logins) accounts.pop_back();
-  const auto* chosen = choose(accounts, players, doorstep);
+  const auto* chosen = choose(accounts, players, prompt);
   if (!chosen) return false;
   if (accountIn(players).content != present.content)
-    return prepare(players, copy, doorstep);  // he has brought another one
+    return prepare(players, copy, prompt);  // he has brought another one
   // The program may end between these two, so the copy is the first to have it.
   if (chosen != &copied) replace(copy, chosen->content);
   replace(players, chosen->content);
@@ -122,12 +123,12 @@ bool prepare(const File& players, const File& copy, Doorstep& doorstep) {
 
 }  // namespace
 
-std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep) {
+std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, StartupPrompt& prompt) {
   const auto& folders = *platform::Folders::ME;
   const File players = File::storage("players.db"), copy = File::storage("players-copy.db");
   for (;;) {
     try {
-      if (!prepare(players, copy, doorstep)) return nullptr;
+      if (!prepare(players, copy, prompt)) return nullptr;
       std::filesystem::create_directories(folders.storage);
       auto host = std::make_unique<host::LocalHost>(
           host::LocalHost::Options{.players = players.path(),
@@ -148,8 +149,8 @@ std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doors
       };
       return host;
     } catch (const std::exception& error) {
-      int answer = doorstep.ask(HostDialogs::trouble(error.what()),
-                                {says("Try again", "Tentar de novo"), says("Exit", "Sair")});
+      int answer = prompt.ask(HostDialogs::trouble(error.what()),
+                              {says("Try again", "Tentar de novo"), says("Exit", "Sair")});
       if (answer != 0) return nullptr;
     }
   }

@@ -2,8 +2,8 @@
 
 #include <memory>
 
-#include "app/doorstep.h"
 #include "app/host_dialogs.h"
+#include "app/startup_prompt.h"
 #include "host/local_host.h"
 
 namespace app {
@@ -13,7 +13,7 @@ namespace app {
 /// he is asked with what he wants to play on.
 ///
 /// Returns null when he has left.
-std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, Doorstep& doorstep);
+std::unique_ptr<host::LocalHost> startHost(HostDialogs& dialogs, StartupPrompt& prompt);
 
 /// Tells the host which device its file of players belongs to. So the player has his account again when the
 /// device has lost its id. Call this when the game has been launched, because it finds the id then, and

@@ -47,7 +47,7 @@ enum class Making : std::uint8_t { DONE, FAILED, LEFT };
 
 /// Has pictures made by a command. Meanwhile a window says so. The player need not wait if he `canPlay` without
 /// them.
-Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
+Making make(const std::string& command, bool canPlay, StartupPrompt& prompt) {
   // "exec" leaves no shell between this program and the command, which ends when this program does.
   std::packaged_task<int()> work([order = "exec nice " + command] { return execute(order); });
   auto result = work.get_future();
@@ -58,22 +58,22 @@ Making make(const std::string& command, bool canPlay, Doorstep& doorstep) {
     return result.wait_for(std::chrono::seconds(0)) == std::future_status::ready;
   };
   const auto& device = *platform::DeviceInfo::ME;
-  int answer = doorstep.ask(
+  int answer = prompt.ask(
       device.says("The game's pictures are being made for this display. That takes about half a minute.",
                   "As imagens do jogo estão sendo feitas para esta tela. Isso leva cerca de meio minuto."),
       {canPlay ? device.says("Play without them", "Jogar sem elas") : device.says("Exit", "Sair")}, isOver);
-  if (answer == Doorstep::OVER) {
+  if (answer == StartupPrompt::OVER) {
     int end = result.get();
     // Ctrl+C ends the command, too. The game may hear of that before it hears the key.
     if (WIFSIGNALED(end) && WTERMSIG(end) == SIGINT) return Making::LEFT;
     return end == 0 ? Making::DONE : Making::FAILED;
   }
-  return canPlay && answer != Doorstep::LEFT ? Making::FAILED : Making::LEFT;
+  return canPlay && answer != StartupPrompt::LEFT ? Making::FAILED : Making::LEFT;
 }
 
 }  // namespace
 
-std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& doorstep) {
+std::optional<platform::Screen> chooseScreen(const CommandLine& line, StartupPrompt& prompt) {
   auto areThere = [&](const std::string& pictures) {
     return platform::File::install((line.rooms ? "made/rooms-" : "made/singles-") + pictures).exists();
   };
@@ -85,7 +85,7 @@ std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& 
     if (areThere(pictures)) return screen;
     if (!line.maker.empty()) {
       auto order = line.maker + " --screen " + pictures + (line.rooms ? " --rooms" : "");
-      auto making = make(order, canPlay, doorstep);
+      auto making = make(order, canPlay, prompt);
       if (making == Making::LEFT) return std::nullopt;
       if (making == Making::DONE) return screen;
     }

@@ -3,7 +3,7 @@
 #include <optional>
 
 #include "app/command_line.h"
-#include "app/doorstep.h"
+#include "app/startup_prompt.h"
 
 namespace app {
 
@@ -11,6 +11,6 @@ namespace app {
 /// and when it fails, the game can be played with the usual pictures.
 ///
 /// Returns nothing when the player has left, or when there are no pictures at all, which he is told.
-std::optional<platform::Screen> chooseScreen(const CommandLine& line, Doorstep& doorstep);
+std::optional<platform::Screen> chooseScreen(const CommandLine& line, StartupPrompt& prompt);
 
 }  // namespace app

@@ -51,7 +51,7 @@ class VarloStatics {
 /// Events that one part of the game dispatches to all others.
 class VarloEvents : public Object {
  public:
-  static inline One<VarloEvents> ME;
+  static inline Singleton<VarloEvents> ME;
   static constexpr int TIME_BONUS_LOCAL_NOTIFICATION = 11;
 
   Event<bool> TOGGLE_MUSIC_EVENT{"TOGGLE_MUSIC_EVENT"};
@@ -74,23 +74,23 @@ class VarloEvents : public Object {
 };
 
 struct PushNotificationEvents : Object {
-  static inline One<PushNotificationEvents> ME;
+  static inline Singleton<PushNotificationEvents> ME;
   /// Dispatched with the link of a notification that the player has opened.
   Event<const std::string&> NOTIFY_PUSH_READ_EVENT{"NOTIFY_PUSH_READ_EVENT"};
 };
 
 struct UncaughtErrorHandlerEvents : Object {
-  static inline One<UncaughtErrorHandlerEvents> ME;
+  static inline Singleton<UncaughtErrorHandlerEvents> ME;
   Event<> ERROR_3691{"ERROR_3691"};
 };
 
 struct CredentialsEvents : Object {
-  static inline One<CredentialsEvents> ME;
+  static inline Singleton<CredentialsEvents> ME;
   Event<> UPDATE{"UPDATE"};
 };
 
 struct GameEvents : Object {
-  static inline One<GameEvents> ME;
+  static inline Singleton<GameEvents> ME;
   /// Something good has happened, so the player may like to rate the game.
   Event<> RATING_RELEVANT_EVENT{"RATING_RELEVANT_EVENT"};
 };
@@ -98,7 +98,7 @@ struct GameEvents : Object {
 /// The protocol version of this program. Content for later versions is not shown.
 class VersionTag : public RequestReplyDto {
  public:
-  static inline One<VersionTag> ME;
+  static inline Singleton<VersionTag> ME;
   static constexpr int VERSION_20 = 20, VERSION_21 = 21, VERSION_22 = 22, VERSION_23 = 23, VERSION_24 = 24,
                        VERSION_25 = 25;
 

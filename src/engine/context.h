@@ -15,7 +15,7 @@ enum class Endpoint { LOGIN, MASTER_LOGIN, ENGINE, CHAT, MAILER };
 /// the functions answer that there is a network and no player.
 class RemoteContext : public Object {
  public:
-  static inline One<RemoteContext> ME;
+  static inline Singleton<RemoteContext> ME;
 
   /// The connections to the servers. Each is null until `MorveskRemoteConnector` has opened it.
   Ref<RemoteDataSource> loginDataSource;

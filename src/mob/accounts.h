@@ -3,7 +3,7 @@
 #include <string>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace mob {
@@ -12,7 +12,7 @@ namespace mob {
 /// without accounts.
 class AccountServices : public Object {
  public:
-  static inline One<AccountServices> ME;
+  static inline Singleton<AccountServices> ME;
 
   virtual bool welcomed() const { return false; }
   /// Whether the server has let the player in, and has neither blocked nor signed out the account since.

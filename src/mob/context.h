@@ -34,7 +34,7 @@ class CommonMobMainShell {
 /// What the phone's services must know about the device, the program's version and the place of its content.
 class MobContext : public Object {
  public:
-  static inline One<MobContext> ME;
+  static inline Singleton<MobContext> ME;
 
   CommonMobMainShell* mainShell = nullptr;  ///< the program's start-up; null when the program closes
   const Platform* store = nullptr;          ///< the app store of this build

@@ -5,7 +5,7 @@
 
 #include "domain/context/platform_services.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "qorbin/events/holder.h"
 #include "qorbin/statics.h"
@@ -24,7 +24,7 @@ class MobProfile;
 /// started.
 class LobbyServices : public Object {
  public:
-  static inline One<LobbyServices> ME;
+  static inline Singleton<LobbyServices> ME;
 
   virtual void initiate() {}
   virtual void startLoadingFacebookLogin() {}
@@ -36,7 +36,7 @@ class LobbyServices : public Object {
 /// derives from this class and calls `MobServices::ME.use<…>()`.
 class MobServices : public Object {
  public:
-  static inline One<MobServices> ME;
+  static inline Singleton<MobServices> ME;
   static constexpr double REDISPATCH_MOB_PRE_HELLO_INTERVAL = 25 * Statics::MINUTE;
   MobServices();
 

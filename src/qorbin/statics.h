@@ -4,7 +4,7 @@
 #include <set>
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/base.h"
 
 namespace qorbin {
@@ -68,7 +68,7 @@ struct BitFlagUtils {
 /// writes in the chat. Several holders may block at once; the keys work again when all have let go.
 class BlockKeyboard : public Object {
  public:
-  static inline One<BlockKeyboard> ME;
+  static inline Singleton<BlockKeyboard> ME;
   bool isBlocked() const { return !holders_.empty(); }
   void block(const Object& holder, bool on) {
     if (on) {

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace view {
 

@@ -70,7 +70,7 @@ void GpuViewUtils::setLineHeight(MorveskTextField& field, double lineHeight) {
 
 namespace {
 struct RoundedQuads : Object {
-  static inline One<RoundedQuads> ME;
+  static inline Singleton<RoundedQuads> ME;
   std::map<std::string, Ref<Bitmap>> bitmaps;
 };
 }  // namespace

@@ -21,7 +21,7 @@ bool isNearItsBeginning(const Touch& touch) {
 
 /// Whether the last press drags something. See `TouchableComponent::ignoreClick`.
 struct Drag : Object {
-  static inline One<Drag> ME;
+  static inline Singleton<Drag> ME;
   bool ignoreClick = false;
 };
 

@@ -29,20 +29,20 @@ class OwnHostTest : public Phone {
                            answered = question->number;
                            // The host may have trouble while it starts. The question is about that.
                            dialogs.tellTrouble("the disk is full");
-                           int answer = Doorstep::LEFT;
+                           int answer = StartupPrompt::LEFT;
                            if (answers.empty()) {
                              ADD_FAILURE() << "there is nothing to ask: " << question->body;
                            } else {
                              answer = answers.front();
                              answers.pop_front();
                            }
-                           answer == Doorstep::LEFT ? App::ME->exit() : Dialogs::ME->choose(answer);
+                           answer == StartupPrompt::LEFT ? App::ME->exit() : Dialogs::ME->choose(answer);
                          }});
   }
 
   std::unique_ptr<host::LocalHost> start(std::deque<int> given) {
     answers = std::move(given);
-    auto host = startHost(dialogs, doorstep);
+    auto host = startHost(dialogs, prompt);
     EXPECT_TRUE(answers.empty()) << "nobody has asked";
     if (host) host->players.ownDevice("phone");
     return host;
@@ -67,12 +67,12 @@ class OwnHostTest : public Phone {
   std::deque<int> answers;
   int answered = 0;
   HostDialogs dialogs{nullptr};
-  Doorstep doorstep{std::vector<std::string>()};
+  StartupPrompt prompt{std::vector<std::string>()};
 };
 
 TEST_F(OwnHostTest, ADamagedFileIsReplacedOnlyWhenThePlayerWantsIt) {
   constexpr int BEGIN_ANEW = 0, EXIT = 1;
-  for (int no : {Doorstep::LEFT, EXIT}) {
+  for (int no : {StartupPrompt::LEFT, EXIT}) {
     EXPECT_FALSE(start({no}));
     EXPECT_EQ(platform::textOf(readFile(players)), DAMAGED) << no;
   }

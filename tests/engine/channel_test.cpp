@@ -145,7 +145,7 @@ TEST_F(CallTest, ARequestThatMindsItsAnswerLosesNoneOfIt) {
     void answered() override { throw Error("never wrong"); }
   };
   AmfAliases::ME->add<Proud>("proud");
-  server.gateway.vocabulary.add("proud", "number:int");
+  server.gateway.messages.add("proud", "number:int");
   server.gateway.on("proud", [](const host::Request&, host::Reply& reply) { reply.add("a")["number"] = 5; });
   login.send(std::make_shared<Proud>());
   settle();
@@ -175,7 +175,7 @@ TEST_F(CallTest, AnInterceptorTakesRequestsUnseen) {
   EXPECT_TRUE(log.lines.empty());
 }
 
-class HandlerTest : public World {
+class HandlerTest : public IsolatedTest {
  protected:
   static Ref<Answer> answer(int number) {
     auto dto = std::make_shared<Answer>();

@@ -32,7 +32,7 @@ struct Alone : Marked<Syncable> {
 };
 
 /// Records the requests that the controller sends to the server, in their order.
-class ControllerTest : public World {
+class ControllerTest : public IsolatedTest {
  protected:
   struct Starts : IRemoteMessageDispatcher {
     std::vector<Ref<MorveskRemoteCommand>> open;
@@ -152,7 +152,7 @@ class DeliveryTest : public ChannelTest {
     AmfAliases::ME->add<Write>("w");
     AmfAliases::ME->add<Change>("ch");
     AmfAliases::ME->add<Pingo>("pg");
-    server.gateway.vocabulary.add("w", "id:int value:int").add("ch", "number:int");
+    server.gateway.messages.add("w", "id:int value:int").add("ch", "number:int");
     server.gateway.on("w", [this](const host::Request& request, host::Reply&) {
       values[(*request.message)["id"].toInt()] = (*request.message)["value"].toInt();
       ++writes;
@@ -290,7 +290,7 @@ TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
   connectLogin();
   AmfAliases::ME->add<Payment>("pay");
   AmfAliases::ME->add<Balance>("bal");
-  server.gateway.vocabulary.add("pay", "").add("bal", "");
+  server.gateway.messages.add("pay", "").add("bal", "");
   std::string order;
   server.gateway.on("pay", [&](const host::Request&, host::Reply&) { order += "p"; });
   server.gateway.on("bal", [&](const host::Request&, host::Reply&) { order += "b"; });
@@ -309,7 +309,7 @@ TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
 TEST_F(DeliveryTest, WhatAPlayerLeavesBehindIsNotSentAsTheNextOne) {
   connectLogin();
   AmfAliases::ME->add<Greeting>("greeting");
-  server.gateway.vocabulary.add("greeting", "");
+  server.gateway.messages.add("greeting", "");
   int greetings = 0;
   server.gateway.on("greeting", [&](const host::Request&, host::Reply&) { ++greetings; });
   server.faults.delay(60'000);
@@ -350,7 +350,7 @@ TEST_F(DeliveryTest, WhatAPlayerLeavesBehindIsNotSentAsTheNextOne) {
 
 TEST_F(DeliveryTest, WhatCannotBeSentAgainShowsNoPopup) {
   AmfAliases::ME->add<Plain>("pl");
-  server.gateway.vocabulary.add("pl", "number:int");
+  server.gateway.messages.add("pl", "number:int");
   auto& engine = connect(Endpoint::ENGINE);
   server.faults.next(host::Fault::REJECTED);
   engine.send(std::make_shared<Plain>(1));
@@ -376,7 +376,7 @@ TEST_F(DeliveryTest, ARequestThatBreaksShowsNoPopupForEver) {
     }
   };
   AmfAliases::ME->add<Fragile>("fragile");
-  server.gateway.vocabulary.add("fragile", "");
+  server.gateway.messages.add("fragile", "");
   connectLogin();
   server.faults.next(host::Fault::REJECTED);
   send<Fragile>();
@@ -407,7 +407,7 @@ TEST_F(DeliveryTest, AFailedPaymentIsReportedUnlessReportsFailToo) {
   AmfAliases::ME->add<Bill>("bill");
   AmfAliases::ME->add<UserDump>("dump");
   AmfAliases::ME->add<PreLoadPlayerStats>("hs");
-  server.gateway.vocabulary.add("bill", "");
+  server.gateway.messages.add("bill", "");
   int bills = 0;
   server.gateway.on("bill", [&](const host::Request&, host::Reply&) { ++bills; });
   connectLogin();

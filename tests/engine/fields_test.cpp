@@ -1,8 +1,8 @@
 #include "engine/data/dto.h"
 #include "qorbin/log/reflection.h"
 #include "support/bytes.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace engine;
 
@@ -60,7 +60,7 @@ struct Everything : RequestReplyDto {
   }
 };
 
-class FieldsTest : public World {
+class FieldsTest : public IsolatedTest {
  protected:
   FieldsTest() {
     AmfAliases::ME->add<Item>("i");

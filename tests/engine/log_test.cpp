@@ -226,7 +226,7 @@ TEST_F(PingerTest, SilentTicksCountAndUnknownPlayersDoNot) {
   EXPECT_EQ(sent.size(), 1u) << "moderators keep no session alive";
 }
 
-class RouterTest : public World {};
+class RouterTest : public IsolatedTest {};
 
 TEST_F(RouterTest, OtherHostsServeOnlyAfterAFailure) {
   auto props = std::make_shared<RemoteProps>();

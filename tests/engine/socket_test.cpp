@@ -11,7 +11,7 @@ using namespace engine;
 
 namespace {
 
-class SocketTest : public World {
+class SocketTest : public IsolatedTest {
  protected:
   SocketTest() {
     AmfAliases::ME->add<MorveskRemoteCommand>("c");

@@ -6,9 +6,9 @@
 #include "engine/net/web_data_source.h"
 #include "engine/remoting/round_trip.h"
 #include "host/server.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
 #include "support/turning.h"
-#include "support/world.h"
 
 /// The context of a test, with a player, and with all endpoints on one local host.
 class TestContext : public engine::RemoteContext {
@@ -50,7 +50,7 @@ struct Answer : engine::ReplyDto {
 };
 
 /// Tests the program's connections to a server. A real server runs in the same process.
-class ChannelTest : public World {
+class ChannelTest : public IsolatedTest {
  protected:
   ChannelTest() {
     engine::RemoteContext::ME.use<TestContext>();
@@ -61,7 +61,7 @@ class ChannelTest : public World {
     aliases.add<TestContext::Header>("p");
     aliases.add<Question>("q");
     aliases.add<Answer>("a");
-    server.gateway.vocabulary.add("p", "pid:int").add("q", "number:int").add("a", "number:int");
+    server.gateway.messages.add("p", "pid:int").add("q", "number:int").add("a", "number:int");
     server.gateway.on("q", [](const host::Request& request, host::Reply& reply) {
       reply.add("a")["number"] = (*request.message)["number"];
     });

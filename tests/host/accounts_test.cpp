@@ -4,7 +4,7 @@
 
 #include "host/features/codes.h"
 #include "host/secrets.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/person.h"
 
 using namespace host;
@@ -12,7 +12,7 @@ using varlo::Person;
 
 namespace {
 
-class DoorsTest : public World {
+class DoorsTest : public IsolatedTest {
  protected:
   static constexpr const char* ANA = "ana@x.org";
 
@@ -135,7 +135,7 @@ TEST_F(DoorsTest, NobodyGetsIntoTheAccountOfAnother) {
   ana.session = "0";
   ana.hello();
   EXPECT_EQ(old.takeProfile("Tom", 1).aliases(), "err") << "a session that has ended";
-  EXPECT_EQ(local.desk.the<Accounts>().profile(ana.id).name, "Ana");
+  EXPECT_EQ(local.backend.the<Accounts>().profile(ana.id).name, "Ana");
 }
 
 TEST_F(DoorsTest, EveryAddressLeadsToItsAccountForGood) {
@@ -284,7 +284,7 @@ TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
       {"Eva", "<MODERATOR>", 1}, {"<MODERATOR>", "null", 1},      {"Eva", "null", 11},  {"Eva", "null", -1},
       {"", "null", 1},           {"Sixteen letters!", "null", 1}, {"E\nva", "null", 1}, {"   ", "null", 1},
       {"Eva", "\u202Enhoj", 1}};
-  auto& accounts = local.desk.the<Accounts>();
+  auto& accounts = local.backend.the<Accounts>();
   for (auto [name, lastName, picture] : refused) ana.takeProfile(name, picture, lastName);
   ana.send("viplr", {{"label", 2 * 4}});
   auto kept = accounts.profile(ana.id);
@@ -292,7 +292,7 @@ TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
 
   ASSERT_TRUE(local.obey("operator " + std::to_string(ana.id)));
   EXPECT_EQ(Person::of(ana.hello()["p"]["uinfo"])["lastName"].toText(), Accounts::MODERATOR);
-  EXPECT_NE((*local.desk.user(ana.id))["lastName"].toText(), Accounts::MODERATOR)
+  EXPECT_NE((*local.backend.user(ana.id))["lastName"].toText(), Accounts::MODERATOR)
       << "his friends see a friend";
 }
 
@@ -349,7 +349,7 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
   {
     LocalHost host({.players = file});
     host.players.create();
-    auto& old = host.desk.database;
+    auto& old = host.backend.database;
     old.run("PRAGMA user_version = 0");
     old.run("DROP TABLE addresses");
     old.table(
@@ -359,7 +359,8 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
     old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(1, '   ', '\u3164', 3)");
     old.run("INSERT INTO accounts(player, name, lastName, picture) VALUES(2, 'דנה\u200F', '\u202EnoL', 3)");
   }
-  EXPECT_EQ(LocalHost({.players = file}).desk.the<Accounts>().profile(2).name, "דנה") << "she keeps her name";
+  EXPECT_EQ(LocalHost({.players = file}).backend.the<Accounts>().profile(2).name, "דנה")
+      << "she keeps her name";
   std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
   for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
     LocalHost later{{.players = file, .tellCode = [this](auto& sent) { code = sent.digits; }}};

@@ -12,22 +12,22 @@
 #include "host/printer.h"
 #include "platform/net/http.h"
 #include "platform/net/remoting.h"
+#include "support/isolated_test.h"
 #include "support/memory.h"
 #include "support/turning.h"
-#include "support/world.h"
 
 using namespace host;
 namespace fs = std::filesystem;
 
 namespace {
 
-class HostTest : public World {
+class HostTest : public IsolatedTest {
  protected:
   ~HostTest() override { platform::Http::ME.reset(); }
 
   /// Sends a request to the host as the given player. Returns the type name of each message in the answer.
   std::string call(const Ref<Message>& request, int player = 0, const std::string& session = "") {
-    auto envelope = words().make("c"), header = words().make("p"), user = words().make("u");
+    auto envelope = messages().make("c"), header = messages().make("p"), user = messages().make("u");
     (*user)["pid"] = player;
     (*header)["uinfo"] = user;
     (*header)["sessionId"] = session;
@@ -39,9 +39,9 @@ class HostTest : public World {
       aliases += std::string(answer.object<Message>()->alias()) + " ";
     return aliases;
   }
-  const Vocabulary& words() { return local.server.gateway.vocabulary; }
+  const MessageTypes& messages() { return local.server.gateway.messages; }
   Ref<Message> hello(const std::string& device) {
-    auto credential = words().make("crh"), hello = words().make("sinh");
+    auto credential = messages().make("crh"), hello = messages().make("sinh");
     (*credential)["hid"] = device;
     (*hello)["credential"] = credential;
     (*hello)["clientVersion"] = 21.03;
@@ -50,10 +50,10 @@ class HostTest : public World {
 
   /// The body of a valid first request from a new device.
   std::string helloPacket() {
-    auto envelope = words().make("c");
+    auto envelope = messages().make("c");
     (*envelope)["request"] = hello("stranger");
     return std::string(platform::textOf(
-        platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases())));
+        platform::writeRemotingCall({"executor.execute", "/1", envelope}, messages().aliases())));
   }
 
   LocalHost local{{}};
@@ -99,7 +99,7 @@ TEST_F(HostTest, LetsOnlyTheOpenSessionTouchThePlayer) {
   EXPECT_TRUE(call(hello("phone")).starts_with("sinp "));
   int player = local.players.login("phone");
   std::string session = local.players.openSession(player);
-  auto write = words().make("ifw");
+  auto write = messages().make("ifw");
   (*write)["id"] = 9001;
   (*write)["value"] = 3;
   EXPECT_EQ(call(write, player, "1"), "err ");
@@ -183,7 +183,7 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
 TEST_F(HostTest, TellsWhenTheDiskIsFullAndGoesOnWhenThereIsSpace) {
   std::vector<std::string> told;
   LocalHost full({.tellTrouble = [&](const std::string& reason) { told.push_back(reason); }});
-  auto& database = full.desk.database;
+  auto& database = full.backend.database;
   EXPECT_THROW(database.run("SELECT nothing"), platform::Error);
   EXPECT_TRUE(told.empty()) << "that is no fault of the disk";
   auto fill = [&] { database.table("filling AS SELECT hex(zeroblob(1000000))"); };
@@ -246,10 +246,10 @@ TEST_F(HostTest, PaysTheFreeCoinsOnceInATime) {
   int player = local.players.login("phone");
   std::string session = local.players.openSession(player);
   auto coins = local.players.record(player).coins;
-  EXPECT_EQ(call(words().make("sinbcr"), player, session), "sinbc ");
+  EXPECT_EQ(call(messages().make("sinbcr"), player, session), "sinbc ");
   for (int due : {0, 1, 0, 0}) {
     if (due) local.players.bonusTime(player, 1);
-    EXPECT_EQ(call(words().make("sinbcc"), player, session), "sinp sinbc ");
+    EXPECT_EQ(call(messages().make("sinbcc"), player, session), "sinp sinbc ");
     coins += due * BONUS_COINS;
     EXPECT_EQ(local.players.record(player).coins, coins);
   }
@@ -436,7 +436,8 @@ TEST_F(HostTest, WhoeverReadsSlowlyMakesRoomForTheNextAnswer) {
 TEST_F(HostTest, APacketHasOneCallAndUnfoldsToLittle) {
   auto packet = [&](std::size_t calls, const Value& body) {
     return platform::writeRemotingAnswers(
-        std::vector<platform::RemotingMessage>(calls, {"executor.execute", "/1", body}), words().aliases());
+        std::vector<platform::RemotingMessage>(calls, {"executor.execute", "/1", body}),
+        messages().aliases());
   };
   const auto& gateway = local.server.gateway;
   EXPECT_EQ(gateway.read(packet(1, 1)).size(), 1u);
@@ -449,10 +450,10 @@ TEST_F(HostTest, APacketHasOneCallAndUnfoldsToLittle) {
 
 TEST_F(HostTest, LooksIntoNoLongText) {
   const Value text = std::string(100'000, '9');
-  const Value part = words().make("crp", {{"payload", text}});
-  EXPECT_EQ(call(words().make("crld", {{"device", "phone"}})), "crldr ");
+  const Value part = messages().make("crp", {{"payload", text}});
+  EXPECT_EQ(call(messages().make("crld", {{"device", "phone"}})), "crldr ");
   for (const Value& device : {text, part, Value(Value::List{Value::Record{{"id", text}}})}) {
-    EXPECT_EQ(call(words().make("crld", {{"device", device}})), "err ");
+    EXPECT_EQ(call(messages().make("crld", {{"device", device}})), "err ");
   }
-  EXPECT_EQ(call(words().make("log", {{"text", text}})), "") << "a report may be long";
+  EXPECT_EQ(call(messages().make("log", {{"text", text}})), "") << "a report may be long";
 }

@@ -6,12 +6,12 @@
 
 #include <sqlite3.h>
 
+#include "host/bots.h"
 #include "host/features/chats.h"
 #include "host/features/vip.h"
-#include "host/regulars.h"
 #include "platform/net/remoting.h"
 #include "support/fuzz.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/chat/chatter.h"
 
 #ifdef __SANITIZE_ADDRESS__
@@ -56,7 +56,7 @@ class DatabaseSteps {
 /// odd values. The host may answer or refuse. It must not crash, work long for an answer, fail inside, change
 /// another player's money, or leave rows behind that belong to nothing.
 ///
-/// The messages and their fields come from the host's own vocabulary. Which values make sense in a field is
+/// The messages and their fields come from the host's own list. Which values make sense in a field is
 /// learned from honest requests and from the host's answers. Most requests are earlier ones with a small
 /// change, because the host refuses most others at once. Those that have had many different effects are sent
 /// most. Now and then everything begins anew, because the players would otherwise end up without friends,
@@ -69,7 +69,7 @@ class DatabaseSteps {
 ///
 /// The suite sends a thousand requests. `./test --requests SEED SECONDS` sends more, and other ones, and prints
 /// the five that took the host longest.
-class RequestsTest : public World {
+class RequestsTest : public IsolatedTest {
  protected:
   static constexpr double LONGEST_ANSWER = 0.2;  ///< seconds with the sanitizers, about 50 ms without
   static constexpr std::size_t MOST_STEPS = 1'000'000;  ///< of the database for an answer; also about 50 ms
@@ -78,18 +78,19 @@ class RequestsTest : public World {
   static constexpr std::int64_t BEGINNING = 1'700'000'300'000;  ///< a marathon and a tournament are running
 
   RequestsTest() {
-    for (const auto& alias : words().aliases().names()) {
+    for (const auto& alias : messages().aliases().names()) {
       aliases_.push_back(alias);
       // what the host only receives, a player only sends
-      auto& form = forms_.try_emplace(alias, words().make(alias)->form()).first->second;
-      for (auto& field : form.fields) {
-        if (field.way != Form::BOTH) field.way = field.way == Form::SENT ? Form::RECEIVED : Form::SENT;
+      auto& type = types_.try_emplace(alias, messages().make(alias)->type()).first->second;
+      for (auto& field : type.fields) {
+        if (field.way != MessageType::BOTH)
+          field.way = field.way == MessageType::SENT ? MessageType::RECEIVED : MessageType::SENT;
       }
     }
     std::ranges::sort(aliases_);  // they come in no particular order, but a seed must always mean the same
     playHonestly();
     std::deque(players_).swap(beginners_);
-    local.desk.database.run("BEGIN");  // `beginAnew` undoes everything from here on
+    local.backend.database.run("BEGIN");  // `beginAnew` undoes everything from here on
 #ifdef __SANITIZE_ADDRESS__
     present_ = this;
     __sanitizer_set_death_callback([] {
@@ -103,7 +104,7 @@ class RequestsTest : public World {
     const char* value = std::getenv(name);
     return value ? std::atoi(value) : otherwise;
   }
-  const Vocabulary& words() { return local.server.gateway.vocabulary; }
+  const MessageTypes& messages() { return local.server.gateway.messages; }
 
   // --- chance
 
@@ -129,7 +130,7 @@ class RequestsTest : public World {
     }
     auto &ana = players_[0], &bea = players_[1], &cid = players_[2], &dan = players_[3];
     cid.send("sinh", {{"credential", ana.make("crh", {{"hid", cid.device}})}});
-    local.desk.database.run("INSERT INTO addresses VALUES('cid@example.org', 'EMAIL', ?)", {cid.id});
+    local.backend.database.run("INSERT INTO addresses VALUES('cid@example.org', 'EMAIL', ?)", {cid.id});
     cid.hello({{"associate", ana.make("cre", {{"payload", "cid@example.org"}})}});
     ana.post(ana.befriend(bea), "hello");
     ana.befriend(cid);
@@ -160,7 +161,7 @@ class RequestsTest : public World {
         "s", {{"money", ana.make("w", {{"coins", 5}})},
               {"hash", ana.make("h", {{"table", Value::List{Value::List{100, 1}}}})},
               {"flags", ana.make("g", {{"produces", Value::List{7}}, {"consumes", Value::List()}})}});
-    const int day = local.desk.clock.day(), hour = static_cast<int>(now_ / HOUR);
+    const int day = local.backend.clock.day(), hour = static_cast<int>(now_ / HOUR);
     const int tourney = static_cast<int>(now_ / (HOUR / 5));
     const std::pair<const char*, Value::Record> others[] = {
         {"crld", {{"device", ana.device}, {"type", "PHONE"}, {"payload", "55.11987654321"}}},
@@ -188,11 +189,11 @@ class RequestsTest : public World {
     honest_ = good_;
   }
   void becomeVip(Chatter& player) {
-    local.desk.the<Vips>().addStars(player.id, 500);
+    local.backend.the<Vips>().addStars(player.id, 500);
     player.send("vipur");
   }
   void learn(Message& message, int depth = 0) {
-    for (const auto& field : message.form().fields) learn(field.name, message[field.name], depth + 1);
+    for (const auto& field : message.type().fields) learn(field.name, message[field.name], depth + 1);
   }
   void learn(const std::string& field, const Value& value, int depth) {
     constexpr std::size_t MOST = 100;
@@ -209,7 +210,7 @@ class RequestsTest : public World {
 
   // --- making requests
 
-  Ref<Message> make(const std::string& alias) { return std::make_shared<Message>(forms_.at(alias)); }
+  Ref<Message> make(const std::string& alias) { return std::make_shared<Message>(types_.at(alias)); }
   /// A copy of something that the host has sent or received, made of a player's messages.
   Value adopted(const Value& value, int depth = 0) {
     if (depth > 8) return {};
@@ -221,7 +222,7 @@ class RequestsTest : public World {
     auto message = value.object<Message>();
     if (!message) return value;
     auto copy = make(std::string(message->alias()));
-    for (const auto& field : copy->form().fields) {
+    for (const auto& field : copy->type().fields) {
       auto fixed = fixed_.find(field.name);
       (*copy)[field.name] =
           fixed != fixed_.end() ? fixed->second : adopted((*message)[field.name], depth + 1);
@@ -274,11 +275,11 @@ class RequestsTest : public World {
     used_.push_back(value);
     return value;
   }
-  Value valueFor(const Form::Field& field, Form::Kind kind, int depth) {
+  Value valueFor(const MessageType::Field& field, MessageType::Kind kind, int depth) {
     constexpr int MOST_CHOICES = 16;
-    const bool number = kind != Form::VALUE;
+    const bool number = kind != MessageType::VALUE;
     if (once(16)) return number ? odd(9).toNumber() : odd(depth);
-    if (kind == Form::FLAG) return once(2);
+    if (kind == MessageType::FLAG) return once(2);
     // ids are often called "id" where the host tells them, and "productId" where it wants them back
     const auto& known = known_[field.name.ends_with("Id") && once(3) ? "id" : field.name];
     const auto& values = known.empty() || once(16) ? any(known_).second : known;
@@ -295,27 +296,27 @@ class RequestsTest : public World {
   static Value stretched(const std::string& text, std::size_t length) {
     return text + std::string(length - std::min(text.size(), length), text.empty() ? 'x' : text.back());
   }
-  void fill(Message& message, const Form::Field& field, int depth) {
-    if (field.shape == Form::ONE) {
+  void fill(Message& message, const MessageType::Field& field, int depth) {
+    if (field.shape == MessageType::ONE) {
       message[field.name] = valueFor(field, field.kind, depth);
       return;
     }
     Value::List items;
     for (std::size_t count = below(once(40) ? 700 : 4); count > 0; --count) {
       Value item = valueFor(field, field.kind, depth);
-      if (field.shape == Form::MAP) item = Value::List{item, valueFor(field, field.mapped, depth)};
+      if (field.shape == MessageType::MAP) item = Value::List{item, valueFor(field, field.mapped, depth)};
       items.push_back(std::move(item));
     }
     message[field.name] = std::move(items);
   }
   Ref<Message> filled(const std::string& alias, int depth = 0) {
     auto message = make(alias);
-    for (const auto& field : message->form().fields) fill(*message, field, depth);
+    for (const auto& field : message->type().fields) fill(*message, field, depth);
     return message;
   }
   /// Changes about one field. Also fills the empty ones, because another action may need them.
   void vary(Message& message) {
-    const auto& fields = message.form().fields;
+    const auto& fields = message.type().fields;
     for (const auto& field : fields) {
       used_.clear();  // a message must not come to contain itself
       const Value& value = message[field.name];
@@ -354,7 +355,7 @@ class RequestsTest : public World {
     (*header)["sessionId"] = player.session;
     (*envelope)["player"] = !honest && once(100) ? odd(0) : Value(header);
     (*envelope)["request"] = message;
-    return platform::writeRemotingCall({"executor.execute", "/1", envelope}, words().aliases());
+    return platform::writeRemotingCall({"executor.execute", "/1", envelope}, messages().aliases());
   }
   void ask(Chatter& player, const Ref<Message>& message) {
     ++asked_;
@@ -376,7 +377,7 @@ class RequestsTest : public World {
   }
   /// Lets the host answer. Null when it refuses to read the request.
   Value answerTo(platform::ByteView packet) {
-    auto& database = local.desk.database;
+    auto& database = local.backend.database;
     database.run("SAVEPOINT request");
     Value answer = work(packet);
     // A busy computer may have made this one slow. So it is sent again, and the shortest time counts.
@@ -400,8 +401,8 @@ class RequestsTest : public World {
     for (const auto& item : *Person::of(answer)["dtos"].list()) {
       auto& message = Person::of(item);
       outcome += std::string(message.alias()) + " ";
-      for (const auto& field : message.form().fields) {
-        if (field.kind == Form::FLAG && message[field.name].toBoolean()) outcome += field.name + " ";
+      for (const auto& field : message.type().fields) {
+        if (field.kind == MessageType::FLAG && message[field.name].toBoolean()) outcome += field.name + " ";
       }
       if (once(5)) learn(message);
     }
@@ -422,7 +423,7 @@ class RequestsTest : public World {
       for (const auto& call : calls) {
         std::string target;
         answer = gateway.handle(call.body, target);
-        cost_.bytes += platform::writeRemotingAnswers({{target, "", answer}}, words().aliases()).size();
+        cost_.bytes += platform::writeRemotingAnswers({{target, "", answer}}, messages().aliases()).size();
       }
     } catch (const platform::Error& error) {
       answer = {};
@@ -473,7 +474,7 @@ class RequestsTest : public World {
       for (auto& item : *items) findTexts(item, texts);
     }
     if (auto message = value.object<Message>()) {
-      for (const auto& field : message->form().fields) findTexts((*message)[field.name], texts);
+      for (const auto& field : message->type().fields) findTexts((*message)[field.name], texts);
     }
   }
   /// Sends each honest request with one of its texts very long, for all of them in turn: first as long as the
@@ -499,13 +500,13 @@ class RequestsTest : public World {
     std::map<std::string, std::size_t> works;
     player.hello();
     for (const auto& [alias, dear] : dearest_) {
-      local.desk.database.run("SAVEPOINT scales");
+      local.backend.database.run("SAVEPOINT scales");
       message_ = dear.message;
       answerTo(packetOf(player, dear.message, true));
       works[alias] = cost_.work();
       compare(alias);
-      local.desk.database.run("ROLLBACK TO scales");
-      local.desk.database.run("RELEASE scales");
+      local.backend.database.run("ROLLBACK TO scales");
+      local.backend.database.run("RELEASE scales");
     }
     return works;
   }
@@ -550,7 +551,7 @@ class RequestsTest : public World {
       Chatter one(local, "Eva");
       becomeVip(one);
       one.follow(target.id);
-      target.answer(local.desk.the<Chats>().between(one.id, target.id)->id);
+      target.answer(local.backend.the<Chats>().between(one.id, target.id)->id);
       fixed_ = {{"pid", target.id}, {"device", one.device}, {"hid", one.device}};
       std::string outcomes;
       for (const auto& request : kind->second) {
@@ -565,8 +566,8 @@ class RequestsTest : public World {
   }
   /// Goes back to the time after the honest requests.
   void beginAnew() {
-    local.desk.database.run("ROLLBACK");
-    local.desk.database.run("BEGIN");
+    local.backend.database.run("ROLLBACK");
+    local.backend.database.run("BEGIN");
     std::deque(beginners_).swap(players_);
     now_ = BEGINNING;
   }
@@ -594,20 +595,20 @@ class RequestsTest : public World {
   // --- the books
 
   /// How many rows the host has written so far.
-  std::int64_t changes() { return local.desk.database.number("SELECT total_changes()"); }
+  std::int64_t changes() { return local.backend.database.number("SELECT total_changes()"); }
 
   std::string moneyWithout(int player) {
     std::string all;
     for (const auto& other : beginners_) {
       if (other.id == player) continue;
-      auto row = local.desk.database.run("SELECT cash, coins FROM players WHERE id = ?", {other.id}).at(0);
+      auto row = local.backend.database.run("SELECT cash, coins FROM players WHERE id = ?", {other.id}).at(0);
       all += std::to_string(row.number(0)) + "+" + std::to_string(row.number(1)) + " ";
     }
     return all;
   }
   /// Looks for rows of players that do not exist, and for members and messages of chats that do not.
   void checkBooks() {
-    auto& database = local.desk.database;
+    auto& database = local.backend.database;
     for (const auto& table : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
       std::string name = table.text(0);
       for (const auto& column : database.run("SELECT name FROM pragma_table_info(?)", {name})) {
@@ -616,7 +617,7 @@ class RequestsTest : public World {
         for (const auto& row :
              database.run("SELECT DISTINCT " + owner + " FROM " + name + " WHERE " + owner + " > 0 AND " +
                           owner + " NOT IN (SELECT id FROM " + owner + "s)")) {
-          bool madeUp = owner == "player" && Regulars::find(row.integer(0));
+          bool madeUp = owner == "player" && Bots::find(row.integer(0));
           EXPECT_TRUE(madeUp) << name << " has rows of no " << owner << "\n" << lastRequest();
         }
       }
@@ -631,7 +632,7 @@ class RequestsTest : public World {
     for (const auto& statement : DatabaseSteps::statements()) {
       auto has = [&](const char* word) { return statement.find(word) != statement.npos; };
       if (!has("?") || has("LIMIT") || has("sqlite_master")) continue;
-      for (const auto& step : local.desk.database.run("EXPLAIN QUERY PLAN " + statement)) {
+      for (const auto& step : local.backend.database.run("EXPLAIN QUERY PLAN " + statement)) {
         std::string way = step.text(3);
         EXPECT_FALSE(way.starts_with("SCAN") && way.find("VIRTUAL") == way.npos) << way << ": " << statement;
       }
@@ -646,7 +647,7 @@ class RequestsTest : public World {
     if (depth > 4) return "...";
     std::string text;
     if (auto message = value.object<Message>()) {
-      for (const auto& field : message->form().fields)
+      for (const auto& field : message->type().fields)
         text += " " + field.name + "=" + described((*message)[field.name], depth + 1);
       return std::string(message->alias()) + "{" + text + " }";
     }
@@ -679,7 +680,7 @@ class RequestsTest : public World {
   std::vector<std::string> aliases_;
   std::string topics_[3];  ///< aliases of requests that are repeated for a while
   int choice_ = 0;         ///< the last small number that was tried
-  std::map<std::string, Form> forms_;
+  std::map<std::string, MessageType> types_;
   std::map<std::string, Value::List> known_;  ///< values by the name of their field
   std::map<std::string, Value::List> good_;   ///< requests with different effects, by their alias
   std::map<std::string, Value::List> honest_;  ///< those of `playHonestly`

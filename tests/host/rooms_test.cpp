@@ -2,13 +2,13 @@
 #include <algorithm>
 #include <set>
 
+#include "host/bots.h"
 #include "host/features/late_prizes.h"
 #include "host/features/levels.h"
 #include "host/features/vip.h"
-#include "host/regulars.h"
 #include "platform/data/json.h"
 #include "platform/files/file.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/person.h"
 
 using namespace host;
@@ -16,7 +16,7 @@ using varlo::Person;
 
 namespace {
 
-class RoomsHostTest : public World {
+class RoomsHostTest : public IsolatedTest {
  protected:
   static constexpr std::int64_t START = 1'700'000'000;
   static Options at(std::string players = "") {
@@ -30,7 +30,7 @@ class RoomsHostTest : public World {
     for (const auto& money : moneys) diffs.push_back(who.make("s", {{"money", money}}));
     return who.send("su", {{"diffs", diffs}, {"number", ++updates}});
   }
-  Ref<Message> money(int cash, int coins, int action = 0) { return local.desk.money(cash, coins, action); }
+  Ref<Message> money(int cash, int coins, int action = 0) { return local.backend.money(cash, coins, action); }
 
   /// Returns the prizes in an answer as a text: "Cup 2+300;" is a prize of 2 cash and 300 coins with the
   /// message "Cup".
@@ -59,8 +59,8 @@ class RoomsHostTest : public World {
 }  // namespace
 
 TEST_F(RoomsHostTest, WelcomesInTheOrderThatTheAppNeeds) {
-  local.desk.onWelcome([](const Visit&, Reply& reply) { reply.add("rsl"); });
-  local.desk.onFirstPoll([](const Visit&, Reply& reply) { reply.add("jfs"); });
+  local.backend.onWelcome([](const PlayerRequest&, Reply& reply) { reply.add("rsl"); });
+  local.backend.onFirstPoll([](const PlayerRequest&, Reply& reply) { reply.add("jfs"); });
   Person ana(local);
   auto welcome = ana.signUp();
   EXPECT_TRUE(welcome.aliases().starts_with("p s if stf rps ci dt mpis ")) << welcome.aliases();
@@ -99,7 +99,7 @@ TEST_F(RoomsHostTest, AClockThatIsAheadForAWhileTakesNothing) {
   LocalHost host({.clock = [&now] { return now; }});
   Person ana(host);
   ana.signUp();
-  auto& vips = host.desk.the<Vips>();
+  auto& vips = host.backend.the<Vips>();
   vips.addStars(ana.id, 10);
   ana.send("vipur");
   ASSERT_EQ(vips.level(ana.id), 1);
@@ -130,7 +130,7 @@ TEST_F(RoomsHostTest, KeepsTheTwoProgramsApart) {
       ana.send("sinh", {{"credential", ana.make("crh", {{"hid", ana.device}})}, {"clientVersion", 21.03}});
   EXPECT_EQ(oneRoom.aliases(), "sinp rps if ci dt sinsss sinwel");
   ana.session = oneRoom["sinp"]["sessionId"].toText();
-  local.desk.the<LatePrizes>().owe(ana.id, {"a race", "Well done", 0, 50});
+  local.backend.the<LatePrizes>().owe(ana.id, {"a race", "Well done", 0, 50});
   EXPECT_EQ(ana.send("pg").aliases(), "ak");
   EXPECT_EQ(book(ana, {money(0, 5)}).aliases(), "");
   EXPECT_EQ(Person::of(ana.send("stu")["mpis"]["products"].list()->at(0)).alias(), "sinpr");
@@ -144,7 +144,7 @@ TEST_F(RoomsHostTest, KeepsTheTwoProgramsApart) {
 
 TEST_F(RoomsHostTest, KeepsNothingOfARequestThatFails) {
   Person ana(local, "Ana");
-  local.desk.onBooked([](int, const auto&) { throw platform::Error("the disk is full"); });
+  local.backend.onBooked([](int, const auto&) { throw platform::Error("the disk is full"); });
   EXPECT_ANY_THROW(book(ana, {money(0, 5)}));
   EXPECT_EQ(local.players.record(ana.id).coins, Players::FIRST_COINS);
 }
@@ -166,7 +166,7 @@ TEST_F(RoomsHostTest, RemembersTheTimeThatHasBeenPassed) {
 
 TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
   Person ana(local, "Ana");
-  auto& late = local.desk.the<LatePrizes>();
+  auto& late = local.backend.the<LatePrizes>();
   book(ana, {money(0, 300)});
   EXPECT_TRUE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
   EXPECT_FALSE(late.owe(ana.id, {"cup 1", "Cup", 2, 300}));
@@ -200,7 +200,7 @@ TEST_F(RoomsHostTest, OffersALatePrizeOnceALoginUntilItIsBooked) {
 
   late.owe(ana.id, {"cup 2", "Cup", 0, 50});
   for (int day = 0; day < 12; ++day) login(ana);
-  EXPECT_EQ(local.desk.database.number("SELECT group_concat(reason) = 'cup 2' FROM latePrizes"), 1)
+  EXPECT_EQ(local.backend.database.number("SELECT group_concat(reason) = 'cup 2' FROM latePrizes"), 1)
       << "what was paid long ago is forgotten, but nothing else";
 }
 
@@ -216,7 +216,7 @@ TEST_F(RoomsHostTest, KeepsOfOldTournamentsOnlyThePlaces) {
     auto stats = who.send("ystr");
     return stats["yst"]["p1"].toText() + stats["yst"]["p3"].toText() + stats["yst"]["p25"].toText();
   };
-  auto entries = [&] { return local.desk.database.number("SELECT count(*) FROM tourneyEntries"); };
+  auto entries = [&] { return local.backend.database.number("SELECT count(*) FROM tourneyEntries"); };
   local.pass(Clock::HOUR);
   EXPECT_EQ(places(ana), "111");
   EXPECT_EQ(places(caio), "001") << "without a prize";
@@ -233,7 +233,7 @@ TEST_F(RoomsHostTest, TheLeaderOfATournamentHasNoNegativePoints) {
   int id = START / 720 + 1;
   local.pass(id * 720 + 400 - START);
   eve.send("ybi", {{"tourneyId", id}});
-  local.desk.database.run("UPDATE tourneyEntries SET points = 2147483647");  // some 20,000 reports
+  local.backend.database.run("UPDATE tourneyEntries SET points = 2147483647");  // some 20,000 reports
   auto answer = eve.send("yps", {{"tourneyId", id}, {"points", 100'000}});
   EXPECT_GT(Person::of(Person::of(answer["yt"]["tourney"])["p1"])["points"].toInt(), 0);
 }
@@ -248,9 +248,9 @@ TEST_F(RoomsHostTest, TheNextStartEndsTheSessionsAndAddsPlacesThatAnOlderVersion
   ana.send("yps", {{"tourneyId", id}, {"points", 900}});
   first->pass(Clock::HOUR);
   EXPECT_EQ(ana.send("ystr")["yst"]["p1"].toInt(), 1);
-  first->desk.database.run("DELETE FROM latePrizes");  // it was paid long ago
-  first->desk.database.run("UPDATE tourneyEntries SET place = NULL");
-  first->desk.database.run("PRAGMA user_version = 0");
+  first->backend.database.run("DELETE FROM latePrizes");  // it was paid long ago
+  first->backend.database.run("UPDATE tourneyEntries SET place = NULL");
+  first->backend.database.run("PRAGMA user_version = 0");
   first.reset();
 
   LocalHost second(options);
@@ -289,11 +289,11 @@ TEST_F(RoomsHostTest, TellsTheRequirementsOfTheNextLevels) {
 TEST_F(RoomsHostTest, KeepsPlaysAndLanguageForTheNextStart) {
   Person ana(local, "Ana");
   ana.send("zvh");
-  ana.send("glev", {{"levels", Value::List(1, Value::List{local.desk.zavi(), 7})}});
+  ana.send("glev", {{"levels", Value::List(1, Value::List{local.backend.zavi(), 7})}});
   ana.send("rpw", {{"props", Value::List(1, Value::List{"TranslationLocale", "pt_BR"})}});
   auto welcome = login(ana);
   EXPECT_EQ(welcome["glev"]["levels"].list()->at(0).list()->at(1), Value(7));
-  EXPECT_EQ(welcome["sss"]["activities"].list()->at(0).list()->at(1), Desk::date(START));
+  EXPECT_EQ(welcome["sss"]["activities"].list()->at(0).list()->at(1), Backend::date(START));
   EXPECT_EQ(welcome["p"]["translationLocale"], Value("pt_BR"));
 }
 
@@ -307,7 +307,7 @@ TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
                Person::of(bea.send("lr", {{"count", 1}})["jfs"]["feeds"].list()->back())["uinfo"])["pid"]
         .toInt();
   };
-  EXPECT_TRUE(Regulars::find(lastWinner()));
+  EXPECT_TRUE(Bots::find(lastWinner()));
   EXPECT_EQ(pot(ana, 500), 35);
   EXPECT_EQ(pot(bea, -400), 35);
   EXPECT_EQ(pot(bea, 2'000'000'000), 1000);
@@ -316,7 +316,7 @@ TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
       {"she is no VIP player", [&] { ana.send("zvh"); }},
       {"she has not been in the room since she came",
        [&] {
-         local.desk.the<Vips>().addStars(ana.id, 10);
+         local.backend.the<Vips>().addStars(ana.id, 10);
          ana.send("vipur");
          login(ana);
        }},
@@ -333,31 +333,31 @@ TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
   EXPECT_EQ(won, 3000) << "the highest stake plays for three times the pot";
 }
 
-TEST(Regulars, OnlyGainAndLoseToSteadyPlay) {
+TEST(Bots, OnlyGainAndLoseToSteadyPlay) {
   std::set<int> winners;
   for (const char* event : {"cup 1", "cup 2", "cup 3", "cup 4"}) {
-    for (const auto& regular : Regulars::ALL) {
+    for (const auto& bot : Bots::ALL) {
       std::vector<std::int64_t> scores;
-      for (int step = 0; step <= 20; ++step) scores.push_back(regular.score(event, step / 20.0, 1000));
+      for (int step = 0; step <= 20; ++step) scores.push_back(bot.score(event, step / 20.0, 1000));
       EXPECT_TRUE(std::ranges::is_sorted(scores));
       EXPECT_EQ(scores.front(), 0);
       EXPECT_TRUE(scores.back() >= 99 && scores.back() <= 800) << scores.back();
     }
     winners.insert(
-        std::ranges::max(Regulars::ALL, {}, [&](const auto& one) { return one.score(event, 1, 1000); }).id);
+        std::ranges::max(Bots::ALL, {}, [&](const auto& one) { return one.score(event, 1, 1000); }).id);
   }
   EXPECT_GT(winners.size(), 1u);
 }
 
 TEST(Forms, BranchByTheFieldsBefore) {
-  Vocabulary words;
-  words.add("order", "kind:int note size:int").only("order", "note", [](Message& m) {
+  MessageTypes messages;
+  messages.add("order", "kind:int note size:int").only("order", "note", [](Message& m) {
     return m["kind"] == 2;
   });
   for (int kind : {1, 2}) {
-    AmfOutput out(words.aliases());
-    out.writeObject(Value(words.make("order", {{"kind", kind}, {"note", "quick"}, {"size", 9}})));
-    auto back = AmfInput(out.bytes(), words.aliases()).readObject().object<Message>();
+    AmfOutput out(messages.aliases());
+    out.writeObject(Value(messages.make("order", {{"kind", kind}, {"note", "quick"}, {"size", 9}})));
+    auto back = AmfInput(out.bytes(), messages.aliases()).readObject().object<Message>();
     EXPECT_EQ((*back)["note"], kind == 2 ? Value("quick") : Value());
     EXPECT_EQ((*back)["size"], Value(9));
   }

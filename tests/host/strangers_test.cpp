@@ -1,7 +1,7 @@
 // Tests what players can do to others who are not their friends, or by sending invented data.
 #include "host/features/chats.h"
 #include "host/features/late_prizes.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/chat/chatter.h"
 
 using namespace host;
@@ -10,7 +10,7 @@ using varlo::Person;
 
 namespace {
 
-class StrangersTest : public World {
+class StrangersTest : public IsolatedTest {
  protected:
   int messagesIn(int chat) { return static_cast<int>(Person::of(ana.chat(chat))["messages"].list()->size()); }
   /// The number of counters and flags that the host keeps for a player.
@@ -98,9 +98,9 @@ TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
     groups.push_back(bea.openGroup({ana.id}));
     groups.push_back(ana.openGroup({bea.id}));
   }
-  auto& chats = local.desk.the<Chats>();
+  auto& chats = local.backend.the<Chats>();
   auto fill = [&](const std::string& text) {
-    local.desk.database.together([&] {
+    local.backend.database.together([&] {
       for (int group : groups) {
         for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, text);
       }
@@ -186,7 +186,7 @@ TEST_F(StrangersTest, DoNotFillTheListOfAGroupsMembers) {
 
 TEST_F(StrangersTest, AreOfferedManyGiftsInTurn) {
   for (int i = 0; i < 120; ++i)
-    local.desk.the<LatePrizes>().owe(ana.id, {"gift " + std::to_string(i), "Gift", 0, 5});
+    local.backend.the<LatePrizes>().owe(ana.id, {"gift " + std::to_string(i), "Gift", 0, 5});
   std::vector<std::size_t> offers;
   for (auto ping = ana.send("pg"); ping.has("rsl"); ping = ana.send("pg"))
     offers.push_back(ping["rsl"]["list"].list()->size());
@@ -216,7 +216,7 @@ TEST_F(StrangersTest, CannotBuryThePlayerInGifts) {
   using Gifts = std::vector<int>;
   auto collect = [&](int gifts) {
     for (auto [cash, coins] : {std::pair{130 * gifts, 0}, {0, 7000 * gifts}}) {
-      auto money = ana.make("s", {{"money", local.desk.money(cash, coins, shared::GIFT)}});
+      auto money = ana.make("s", {{"money", local.backend.money(cash, coins, shared::GIFT)}});
       ana.send("su", {{"diffs", Value::List{Value(money)}}, {"number", ++updates}});
     }
   };

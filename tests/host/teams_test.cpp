@@ -1,6 +1,6 @@
 // Tests the teams of the marathon: their chats, and their prizes.
 #include "host/features/vip.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/chat/chatter.h"
 
 using namespace host;
@@ -9,7 +9,7 @@ using varlo::Person;
 
 namespace {
 
-class TeamsTest : public World {
+class TeamsTest : public IsolatedTest {
  protected:
   enum Action { GET, CREATE, INVITE, UNINVITE, ACCEPT, REFUSE, REMOVE, EDIT, QUIT };
 
@@ -28,7 +28,7 @@ class TeamsTest : public World {
   static int chatOf(Person& who) { return teamOf(who, "chatId"); }
   /// The player becomes a VIP player, who may found a team.
   void promote(Person& who) {
-    local->desk.the<Vips>().addStars(who.id, 10);
+    local->backend.the<Vips>().addStars(who.id, 10);
     who.send("vipur");
   }
   /// The teams that have invited the player, as his app gets them.
@@ -52,7 +52,7 @@ class TeamsTest : public World {
   /// Scores full cards in the current marathon.
   void score(Person& who, int fullCards) {
     constexpr int TASKS = 3, FULL = 2;
-    int marathon = static_cast<int>(local->desk.now() / Clock::HOUR);
+    int marathon = static_cast<int>(local->backend.now() / Clock::HOUR);
     for (int i = 0; i < fullCards; ++i) who.send("wmk", {{"id", marathon * TASKS + FULL}, {"count", 1}});
   }
 
@@ -86,10 +86,10 @@ TEST_F(TeamsTest, KeepTheirChatAsLongAsTheyHaveMembers) {
   EXPECT_EQ(bea.history(chat), "no chat") << "the chat is only for the team";
   int team = teamOf(caio);
   act(caio, QUIT);
-  EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM teams WHERE id = ?", {team}), 0);
+  EXPECT_EQ(local->backend.database.number("SELECT count(*) FROM teams WHERE id = ?", {team}), 0);
   EXPECT_EQ(caio.send("zp").aliases(), "zu zlc");
   EXPECT_EQ(caio.history(chat), "no chat");
-  EXPECT_EQ(local->desk.database.number("SELECT count(*) FROM chats WHERE id = ?", {chat}), 0);
+  EXPECT_EQ(local->backend.database.number("SELECT count(*) FROM chats WHERE id = ?", {chat}), 0);
 }
 
 TEST_F(TeamsTest, AreLeftAndJoinedAgainAlsoInTheirChat) {
@@ -158,8 +158,8 @@ TEST_F(TeamsTest, TellOthersOnlyWhatTheRankingNeeds) {
   act(ana, INVITE, 0, bea.id);
   score(ana, 1);
   act(caio, CREATE);
-  auto& database = local->desk.database;
-  int marathon = static_cast<int>(local->desk.now() / Clock::HOUR);
+  auto& database = local->backend.database;
+  int marathon = static_cast<int>(local->backend.now() / Clock::HOUR);
   database.together([&] {
     for (int team = 1000; team < 3000; ++team) {
       database.run("INSERT INTO teams VALUES(?, 'Waves', 120, 0)", {team});
@@ -199,7 +199,7 @@ TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
   promote(ana);
   act(ana, CREATE);
   int lost = chatOf(ana), friends = ana.befriend(bea);
-  local->desk.database.run("DELETE FROM chats WHERE id = ?", {lost});
+  local->backend.database.run("DELETE FROM chats WHERE id = ?", {lost});
   EXPECT_EQ(std::ssize(ana.chats()), 1);
   for (int action = Chatter::READ; action <= Chatter::REJOIN; ++action)
     ana.act(lost, static_cast<Chatter::Action>(action), bea.id);
@@ -207,7 +207,7 @@ TEST_F(TeamsTest, GetANewChatWhenTheFileHasLostTheirs) {
   EXPECT_EQ(ana.poll(), "");
 
   auto device = ana.device;
-  local->desk.database.run("PRAGMA user_version = 0");
+  local->backend.database.run("PRAGMA user_version = 0");
   local.emplace(at(file));
   Person again(*local);
   again.device = device;
@@ -263,7 +263,7 @@ TEST_F(TeamsTest, AnswerWhateverRowsAreMissing) {
   bringIn(ana, bea);
   score(ana, 1);
   int team = teamOf(ana), group = ana.openGroup({bea.id}), last = chatOf(ana);
-  auto& database = local->desk.database;
+  auto& database = local->backend.database;
   for (const auto& row : database.run("SELECT name FROM sqlite_master WHERE type = 'table'")) {
     std::string table = row.text(0);
     if (table == "players" || table.starts_with("sqlite")) continue;

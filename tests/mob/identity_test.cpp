@@ -6,8 +6,8 @@
 #include "platform/files/encrypted_store.h"
 #include "platform/files/file.h"
 #include "qorbin/properties.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace mob;
 
@@ -42,7 +42,7 @@ class Phone : public DeviceInfo {
   Callback<int> answer_;
 };
 
-class IdentityTest : public World {
+class IdentityTest : public IsolatedTest {
  protected:
   IdentityTest() { DeviceInfo::ME.use<Phone>(); }
   ~IdentityTest() override { DeviceInfo::ME.use<DeviceInfo>(); }

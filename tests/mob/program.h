@@ -293,7 +293,7 @@ class Session {
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
   }
-  ~Session() { platform::AnyOne::resetAll(); }
+  ~Session() { platform::AnySingleton::resetAll(); }
 
   void showHud() { MorveskContext::ME->HUD_SEMAPHORE.tryRelease(); }
   void listProducts() {
@@ -355,7 +355,7 @@ class Session {
  private:
   /// Only the disk remains of the last run.
   static void forgetTheLast() {
-    platform::AnyOne::resetAll();
+    platform::AnySingleton::resetAll();
     platform::DeviceClock::ME.use<HeldClock>();
     platform::Folders::ME.use<Disk>();
     platform::DeviceStore::ME.use<Notes>();

@@ -12,7 +12,7 @@ using namespace mob;
 
 namespace {
 
-class PurchaseTest : public World {
+class PurchaseTest : public IsolatedTest {
  protected:
   PurchaseTest() {
     // Uses a folder in memory if there is one, because these tests start the program hundreds of times.

@@ -4,7 +4,7 @@
 
 #include "support/bytes.h"
 #include "support/fuzz.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
@@ -38,7 +38,7 @@ struct Numbered : Externalizable {
   }
 };
 
-class AmfTest : public World {
+class AmfTest : public IsolatedTest {
  protected:
   AmfTest() {
     AmfAliases::ME->add<Point3>("p3");

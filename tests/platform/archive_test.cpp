@@ -4,8 +4,8 @@
 #include "platform/zip/inflate.h"
 #include "platform/zip/unpack.h"
 #include "support/fuzz.h"
+#include "support/isolated_test.h"
 #include "support/turning.h"
-#include "support/world.h"
 #include "support/zip.h"
 
 using namespace platform;
@@ -95,7 +95,7 @@ TEST(InflateTest, TakesOneWholeStreamWithinTheLimit) {
   EXPECT_EQ(inflated(bytesOf(deflated("")))->size(), 0u);
 }
 
-struct ArchiveReaderTest : World {
+struct ArchiveReaderTest : IsolatedTest {
   ArchiveReaderTest() {
     reader.opened.listen({&listener, [this] { heard += "opened "; }});
     reader.httpStatus.listen({&listener, [this](int status) { heard += std::to_string(status) + " "; }});

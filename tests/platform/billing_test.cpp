@@ -1,12 +1,12 @@
 #include "platform/billing/store_stand_in.h"
 #include "platform/device/dialogs.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
 namespace {
 
-struct BillingTest : World {
+struct BillingTest : IsolatedTest {
   BillingTest() { open(); }
   ~BillingTest() override { Billing::ME.use<Billing>(); }
 

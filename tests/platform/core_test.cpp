@@ -1,5 +1,5 @@
 #include "platform/core/value.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
@@ -107,17 +107,17 @@ TEST(ValueTest, ReadsTextsAsNumbersAndBack) {
 }
 
 struct Context : Object {
-  static inline One<Context> ME;
+  static inline Singleton<Context> ME;
   virtual int kind() { return 1; }
 };
 struct GameContext : Context {
-  static inline OneOf<GameContext, Context> ME;
+  static inline SingletonAs<GameContext, Context> ME;
   int kind() override { return 2; }
 };
 
-class OneTest : public World {};
+class SingletonTest : public IsolatedTest {};
 
-TEST_F(OneTest, AnotherClassCanTakeThePlace) {
+TEST_F(SingletonTest, AnotherClassCanTakeThePlace) {
   EXPECT_EQ(Context::ME->kind(), 1);
   Context::ME.use<GameContext>();
   EXPECT_EQ(Context::ME->kind(), 2);
@@ -125,7 +125,7 @@ TEST_F(OneTest, AnotherClassCanTakeThePlace) {
   Context::ME.use<Context>();
 }
 
-class LoopTest : public World {};
+class LoopTest : public IsolatedTest {};
 
 TEST_F(LoopTest, WorkPostedInATurnWaitsForTheNext) {
   Screen screen;

@@ -3,7 +3,7 @@
 #include "platform/data/unicode.h"
 #include "platform/data/xml.h"
 #include "support/fuzz.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 

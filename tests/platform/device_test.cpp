@@ -7,7 +7,7 @@
 #include "platform/device/dialogs.h"
 #include "platform/device/links.h"
 #include "platform/device/rating_prompt.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
@@ -19,7 +19,7 @@ struct Listener : Object {
   std::string heard;
 };
 
-struct DeviceTest : World {
+struct DeviceTest : IsolatedTest {
   Listener listener;
   Dialogs& dialogs = *Dialogs::ME;
 };

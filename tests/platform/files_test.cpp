@@ -8,14 +8,14 @@
 
 #include "platform/files/encrypted_store.h"
 #include "platform/files/file.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 using namespace std::literals;
 
 namespace {
 
-struct FilesTest : World {
+struct FilesTest : IsolatedTest {
   File file = File::storage("caches/m1x1/csv.info");
 
   static std::string text(const File& file) { return std::string(textOf(file.read())); }
@@ -80,7 +80,7 @@ TEST_F(FilesTest, LaterWritesKeepTheirOrderAndEndBeforeTheProgram) {
   // the test's folder is deleted at the end, too, so keep the file
   auto folder = std::exchange(Folders::ME->storage, Folders::ME->storage / "deleted");
   for (int i = 0; i < 100; ++i) file.writeLater("version=" + std::to_string(i), answer);
-  AnyOne::resetAll();
+  AnySingleton::resetAll();
   EXPECT_EQ(text(file), "version=99");
   std::filesystem::remove_all(folder);
 }

@@ -5,9 +5,9 @@
 #include "platform/net/remoting.h"
 #include "support/bytes.h"
 #include "support/fuzz.h"
+#include "support/isolated_test.h"
 #include "support/peer.h"
 #include "support/turning.h"
-#include "support/world.h"
 
 using namespace platform;
 using host::Fault;
@@ -26,7 +26,7 @@ struct Listener : Object {
   void onChunk(ByteView chunk) { streamed += textOf(chunk); }
 };
 
-class HttpTest : public World {
+class HttpTest : public IsolatedTest {
  protected:
   // closes the client's connections, because the test's server does not end while one is open
   ~HttpTest() override { Http::ME.reset(); }
@@ -248,7 +248,7 @@ TEST_F(HttpTest, WhatWasDroppedStaysSilent) {
 
 class RemotingTest : public HttpTest {
  protected:
-  RemotingTest() { server.gateway.vocabulary.add("t", "number:int"); }
+  RemotingTest() { server.gateway.messages.add("t", "number:int"); }
 
   struct Number : Externalizable {
     std::int32_t number = 0;

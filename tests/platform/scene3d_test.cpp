@@ -141,14 +141,14 @@ TEST(Scene3DFilesTest, WhatDoesNotFitTogetherIsRefused) {
 }
 
 TEST(Scene3DFilesTest, TakesDamagedFiles) {
-  AnyOne::resetAll();
+  AnySingleton::resetAll();
   Fuzz({GROUP}).inputs(30'000).run([](Fuzz::Input input) {
     auto group = ParticleGroup::read(Fuzz::text(input), files());
-    std::vector<Solids> solids;
+    std::vector<MeshBatch> meshes;
     group->start();
     for (double time : {0.1, 1.0, 100.0}) {
       group->advanceTime(time);
-      group->show(solids, false);
+      group->show(meshes, false);
     }
   });
   Fuzz({PLATE}).inputs(30'000).run(

@@ -4,17 +4,16 @@
 #include <future>
 #include <numbers>
 
+#include <SDL_hints.h>
+#include <SDL_timer.h>
 #include <fcntl.h>
 #include <sys/stat.h>
 #include <unistd.h>
 
-#include <SDL_hints.h>
-#include <SDL_timer.h>
-
 #include "platform/files/file.h"
 #include "platform/sound/speaker.h"
 #include "support/fuzz.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
@@ -24,7 +23,7 @@ constexpr std::size_t tone = 22'000;       // samples of tone.mp3: 220 waves of 
 constexpr std::size_t longTone = 450'000;  // number of samples in long_tone.mp3, which lasts ten seconds
 constexpr double loud = 0.475;             // the height of their waves
 
-struct SoundTest : World {
+struct SoundTest : IsolatedTest {
   SoundTest() { SilentSpeaker::ME->recording = true; }
 
   static Ref<Sound> load(const std::string& name) {

@@ -5,13 +5,13 @@
 #include "platform/text/font_face.h"
 #include "support/fonts.h"
 #include "support/fuzz.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 using namespace platform;
 
 namespace {
 
-class TextLayoutTest : public World {
+class TextLayoutTest : public IsolatedTest {
  protected:
   TextLayoutTest() { registerTestFonts(); }
 

@@ -1,6 +1,6 @@
 #include "platform/time/juggler.h"
 #include "platform/time/timer.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 namespace platform {
 namespace {
@@ -29,7 +29,7 @@ class Holder : public Object {
   }
 };
 
-struct TimeTest : World {
+struct TimeTest : IsolatedTest {
   Juggler juggler;
   Ref<Holder> holder = std::make_shared<Holder>();
 

@@ -248,7 +248,7 @@ TEST_F(WindowTest, SleepsWhileAWaylandDeskDoesNotShowIt) {
   App::ME->overlay().addChild(wheel);
   WaylandDesk desk;
   auto& window = static_cast<Window&>(*Surface::ME);
-  window.watchWith(std::make_unique<FrameWatch>(desk.display(), desk.surface()));
+  window.watchWith(std::make_unique<WaylandVisibility>(desk.display(), desk.surface()));
   int frames = 0;
   App::ME->enterFrame.listen({&owner, [&] { ++frames; }});
   step();

@@ -1,13 +1,13 @@
 #include "platform/core/worker.h"
 
+#include "support/isolated_test.h"
 #include "support/turning.h"
-#include "support/world.h"
 
 using namespace platform;
 
 namespace {
 
-struct WorkerTest : World {
+struct WorkerTest : IsolatedTest {
   void run(const std::string& name, Worker::Work work) {
     Worker::ME->run(std::move(work), {&listener, [this, name](const std::string& problem) {
                                         heard += name + (problem.empty() ? "" : ": " + problem) + " ";

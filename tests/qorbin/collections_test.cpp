@@ -4,8 +4,8 @@
 #include "qorbin/collections/number_linked_list.h"
 #include "qorbin/properties.h"
 #include "qorbin/statics.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -119,7 +119,7 @@ TEST(LinkedListTest, FindsEqualsWhereTheKindSaysSo) {
   EXPECT_EQ(comparable.removeObject(other), one);
 }
 
-class RandomPicks : public World {
+class RandomPicks : public IsolatedTest {
  protected:
   RandomPicks() { Random::ME->seed(1); }
   ~RandomPicks() override { Statics::SEED = 13; }
@@ -191,7 +191,7 @@ TEST(HashSetTest, MayLoseMembersWhileItIsWalked) {
   EXPECT_EQ(set.toString(), "{}");
 }
 
-class PropertiesTest : public World {
+class PropertiesTest : public IsolatedTest {
  protected:
   Properties props;
 };

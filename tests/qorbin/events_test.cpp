@@ -2,8 +2,8 @@
 #include "qorbin/events/event.h"
 #include "qorbin/events/gates.h"
 #include "qorbin/events/holder.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -21,7 +21,7 @@ struct Ear : Object {
   char name;
 };
 
-class Events : public World {
+class Events : public IsolatedTest {
  protected:
   RecordedLog log;
   std::string heard;

@@ -3,9 +3,9 @@
 #include <atomic>
 
 #include "host/server.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
 #include "support/turning.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -18,7 +18,7 @@ struct Greeting : HttpCommand {
   int problems = 0;
 };
 
-class HttpRetrieverTest : public World {
+class HttpRetrieverTest : public IsolatedTest {
  protected:
   HttpRetrieverTest() {
     server.page("/hello", [this](const host::Server::Query&) {
@@ -26,7 +26,7 @@ class HttpRetrieverTest : public World {
     });
     url = server.address() + "/hello?uid=secret";
   }
-  ~HttpRetrieverTest() override { platform::AnyOne::resetAll(); }
+  ~HttpRetrieverTest() override { platform::AnySingleton::resetAll(); }
 
   RecordedLog log;
   host::Server server;

@@ -8,8 +8,8 @@
 #include "qorbin/log/uncaught_error_handler.h"
 #include "qorbin/platform_identity.h"
 #include "qorbin/properties.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -21,7 +21,7 @@ struct Chest : Object, MorveskObject {
   void warn() { MorveskError::dump("rusty"); }
 };
 
-class Log : public World {
+class Log : public IsolatedTest {
  protected:
   RecordedLog log;
 };

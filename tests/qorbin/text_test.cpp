@@ -2,8 +2,8 @@
 #include "qorbin/text/emoticons_utils.h"
 #include "qorbin/text/text_utils.h"
 #include "qorbin/time/time_utils.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -17,7 +17,7 @@ struct Locale : PropsController {
   std::string dates = "DMY", thousands = ",", decimal = ".";
 };
 
-class TextTest : public World {
+class TextTest : public IsolatedTest {
  protected:
   TextTest() { Utils::setPropsController(&locale); }
   Locale locale;

@@ -4,8 +4,8 @@
 #include "qorbin/statics.h"
 #include "qorbin/time/timestamp.h"
 #include "qorbin/time/utimer.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 using namespace qorbin;
 
@@ -34,7 +34,7 @@ struct FramePlugin : TimerPlugin {
   static inline Callback<> next;
 };
 
-class Timers : public World {
+class Timers : public IsolatedTest {
  protected:
   Timers() : before_(UTimer::timerFactory) {}
   ~Timers() override { UTimer::timerFactory = before_; }

@@ -4,11 +4,11 @@
 
 #include "platform/app/app.h"
 #include "platform/scene/layer.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 /// A phone whose screen is drawn into memory, and whose time is controlled by the test. All coordinates are
 /// those of the stage.
-class Phone : public World {
+class Phone : public IsolatedTest {
  protected:
   explicit Phone(const platform::Screen& screen = {});
 

@@ -7,7 +7,7 @@
 #include "platform/core/missing.h"
 
 /// Fails a test in which the game asks for a text, picture, particle, font or sound that does not exist. All
-/// tests that are based on the class `World` have this check.
+/// tests that are based on the class `IsolatedTest` have this check.
 ///
 /// Most tests load only a part of the game's content. So it is enough if the content exists in the build
 /// folder. Tests of the whole program call `mustBeLoaded`: there, the game must also have loaded it.

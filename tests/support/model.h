@@ -13,8 +13,8 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/remote_class_registry.h"
+#include "support/isolated_test.h"
 #include "support/recorded_log.h"
-#include "support/world.h"
 
 /// A channel without a server. It keeps the requests that are sent.
 class SentRequests : public engine::RemoteDataSource {
@@ -135,7 +135,7 @@ class TestNavigator : public domain::NavigationServices {
 
 /// A set-up for tests: a program with its services, and a player whose id is known. Requests to the server
 /// are recorded instead of sent.
-class Model : public World {
+class Model : public IsolatedTest {
  protected:
   Model() {
     domain::MorveskRemoteClassRegistry::registerAllClasses();
@@ -149,7 +149,7 @@ class Model : public World {
     user->setAnnex(std::make_shared<domain::VipPlatformFBUserAnnex>());
     domain::PlayerInfo::ME->uinfo = user;
   }
-  ~Model() override { platform::AnyOne::resetAll(); }
+  ~Model() override { platform::AnySingleton::resetAll(); }
 
   /// Lets time pass in steps of ten milliseconds.
   void pass(int milliseconds) {

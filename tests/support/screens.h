@@ -41,7 +41,7 @@ class OnScreen : public Display {
   }
 
   struct Pack : view::Assets {
-    static inline platform::One<Pack> ME;
+    static inline platform::Singleton<Pack> ME;
     Pack() : Assets("test") {}
   };
 };

@@ -13,7 +13,7 @@
 ///   Http::ME.use<SteadyLine>();
 class SteadyLine : public platform::Http {
  public:
-  static inline platform::OneOf<SteadyLine, Http> ME;
+  static inline platform::SingletonAs<SteadyLine, Http> ME;
   static constexpr double PROMPT = 0.15;
 
   /// Each answer is delayed by a random time. This is the longest delay, in seconds.

@@ -8,7 +8,7 @@ struct wl_registry;
 struct wl_resource;
 struct wl_surface;
 
-/// A Wayland desktop with one empty window, as far as `FrameWatch` speaks with it.
+/// A Wayland desktop with one empty window, as far as `WaylandVisibility` speaks with it.
 class WaylandDesk {
  public:
   WaylandDesk();

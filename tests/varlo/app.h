@@ -241,11 +241,11 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   }
   static int player() { return PlayerInfo::ME->pid(); }
   /// Lets the test look at the host, or change it, between two requests:
-  /// `onHost([](host::Desk& desk) { return desk.now(); })`.
+  /// `onHost([](host::Backend& backend) { return backend.now(); })`.
   template <class Work>
   auto onHost(Work work) {
     auto held = local.server.hold();
-    return work(local.desk);
+    return work(local.backend);
   }
   template <class Condition>
   void await(const std::string& what, Condition happened, double seconds = 60) {

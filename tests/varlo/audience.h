@@ -19,7 +19,7 @@ namespace varlo::zavi {
 /// Hears what the game tells the missions and the tournament, and compares it with the balls that have landed.
 class Audience : public VarloGameEventsController {
  public:
-  static inline OneOf<Audience, GameEventsController> ME;
+  static inline SingletonAs<Audience, GameEventsController> ME;
 
   /// Call this when the player has paid for a round.
   void beginRound() {

@@ -97,7 +97,7 @@ class Script {
 ///   HeldChance::get().rounds.push_back(Script().win(Pattern::LINE_1, 10));
 class HeldChance : public Chance {
  public:
-  static HeldChance& get() { return *OneOf<HeldChance, Chance>(); }
+  static HeldChance& get() { return *SingletonAs<HeldChance, Chance>(); }
 
   /// the order of the balls in the next rounds, with one script for each round
   std::deque<Script> rounds;

@@ -5,7 +5,7 @@
 #include "engine/remoting/remote_command.h"
 #include "mob/classes.h"
 #include "mob/device/push_controller.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/base.h"
 #include "varlo/games/game_session.h"
 #include "varlo/shell/remote_class_registry.h"
@@ -176,7 +176,7 @@ constexpr std::pair<const char*, const char*> VOCABULARY[] = {
     {"sss", "ScreenSessions"},
 };
 
-class MessagesTest : public World {};
+class MessagesTest : public IsolatedTest {};
 
 TEST_F(MessagesTest, EveryMessageHasItsNameOnTheWire) {
   for (int i = 0; i < 2; ++i) {

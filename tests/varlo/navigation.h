@@ -131,7 +131,7 @@ class Navigation : public Display {
   ~Navigation() override {
     domain::MorveskContext::ME->navigator(nullptr);
     navigator.reset();
-    platform::AnyOne::resetAll();
+    platform::AnySingleton::resetAll();
     varlo::RoomContent::ME.use<varlo::RoomContent>();
   }
 

@@ -67,7 +67,7 @@ class Person {
   }
   /// Makes a message without sending it.
   platform::Ref<host::Message> make(std::string_view alias, const Value::Record& fields = {}) const {
-    return local_.server.gateway.vocabulary.make(alias, fields);
+    return local_.server.gateway.messages.make(alias, fields);
   }
   /// Returns the message inside a field of another message. Throws an error when the field has none.
   static host::Message& of(const Value& field) {

@@ -80,7 +80,7 @@ class ProgramTest : public Phone {
     std::filesystem::path left = disk(), kept = left.string() + "-kept";
     std::filesystem::rename(left, kept);
     stop();
-    AnyOne::resetAll();
+    AnySingleton::resetAll();
     std::filesystem::remove_all(left);
     DeviceClock::ME.use<HeldClock>();
     clock().wall = time;

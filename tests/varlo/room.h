@@ -40,7 +40,7 @@ class RoomTest : public ProgramTest {
   }
   void TearDown() override {
     EXPECT_EQ(RemoteContext::ME->errorCount(), expectedErrors)
-        << OneOf<ErrorKeeper, VarloLogger>()->reported << endOfLog();
+        << SingletonAs<ErrorKeeper, VarloLogger>()->reported << endOfLog();
   }
   static std::string endOfLog() {
     const std::string& log = Utils::loggerImpl()->getBuffer();

@@ -56,7 +56,7 @@ class Bar : public TestHud, public SinglesServices {
 };
 
 /// Tests the session of the program with one room. Requests to the server are recorded instead of sent.
-class SinglesTest : public World {
+class SinglesTest : public IsolatedTest {
  protected:
   SinglesTest() {
     auto& context = *VarloContext::ME;
@@ -75,7 +75,7 @@ class SinglesTest : public World {
     SinglesContext::ME->loginInterceptor->dataSource = sent;
   }
 
-  ~SinglesTest() override { AnyOne::resetAll(); }
+  ~SinglesTest() override { AnySingleton::resetAll(); }
 
   /// The player's record as the server sends it.
   static Ref<SinglesPlayer> player(int pid, int coins = 500, int cash = 3) {

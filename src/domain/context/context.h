@@ -22,7 +22,7 @@ class PlatformServices;
 /// services first. The HUD services and the navigator follow as soon as something can be drawn.
 class MorveskContext : public RemoteContext {
  public:
-  static inline OneOf<MorveskContext, RemoteContext> ME;
+  static inline SingletonAs<MorveskContext, RemoteContext> ME;
   MorveskContext();
   ~MorveskContext() override;
 

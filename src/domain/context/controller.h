@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
@@ -38,7 +38,7 @@ class MorveskHudEngine : public Engine {
 /// has an effect.
 class MorveskInitiator : public Object {
  public:
-  static inline One<MorveskInitiator> ME;
+  static inline Singleton<MorveskInitiator> ME;
 
   void initiate();
   /// Writes the addresses of the servers into the settings. Only the first call has an effect.

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/statics.h"
 
 namespace domain {
@@ -12,7 +12,7 @@ class StatsMoney;
 /// `GameServices::ME.use<VarloGameServices>()`.
 class GameServices : public Object {
  public:
-  static inline One<GameServices> ME;
+  static inline Singleton<GameServices> ME;
 
   // Values set by the server.
   virtual double elasticity() const { return 0; }

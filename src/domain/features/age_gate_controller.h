@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
@@ -9,7 +9,7 @@ namespace domain {
 /// out for a while. The state is kept in the player's flags.
 class AgeGateController : public Object {
  public:
-  static inline One<AgeGateController> ME;
+  static inline Singleton<AgeGateController> ME;
 
   bool locked() const;
   bool shouldVerify() const;

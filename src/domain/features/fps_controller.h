@@ -1,14 +1,14 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
 /// Computes the frame rate to use from measured ones.
 class FpsController : public Object {
  public:
-  static inline One<FpsController> ME;
+  static inline Singleton<FpsController> ME;
 
   /// The measured frame rate, smoothed over several measurements.
   double fpsCount() const { return rate_; }

@@ -29,7 +29,7 @@ class CrossOfferCollect : public DirectRequestDto {
 /// Collects a gift for the player when he opens the game through a link that contains one.
 class CrossOfferController : public Object {
  public:
-  static inline One<CrossOfferController> ME;
+  static inline Singleton<CrossOfferController> ME;
 
   /// Looks for a gift's code in the parameters of a link into the game. Removes the code from them, and
   /// claims the gift.
@@ -90,7 +90,7 @@ class InboxServices {
 /// Keeps the server's letters until the player has read them.
 class InboxxController : public Object {
  public:
-  static inline One<InboxxController> ME;
+  static inline Singleton<InboxxController> ME;
 
   /// Adds letters from the server to the list of unread letters. Skips those that are already in the list.
   void execute(const Ref<InboxxMessages>& messages);
@@ -167,7 +167,7 @@ class FanpageLikeCollection : public RequestDto {};
 
 class FanpageLikeController : public Object {
  public:
-  static inline One<FanpageLikeController> ME;
+  static inline Singleton<FanpageLikeController> ME;
 
   void execute(const Ref<FanpageLike>& reward);
   bool available() const { return money_ && !collected_; }
@@ -193,7 +193,7 @@ class Feedback : public RequestDto, public LogIgnore {
 
 class FeedbackController : public Object {
  public:
-  static inline One<FeedbackController> ME;
+  static inline Singleton<FeedbackController> ME;
   void dispatch(const std::string& message);
 };
 using VarloFeedbackController = FeedbackController;

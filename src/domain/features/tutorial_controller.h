@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
@@ -9,7 +9,7 @@ namespace domain {
 /// still to be shown.
 class TutorialController : public Object {
  public:
-  static inline One<TutorialController> ME;
+  static inline Singleton<TutorialController> ME;
 
   bool pendingHalvuk() const;
   bool pendingTrunda() const;

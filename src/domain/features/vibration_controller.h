@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace domain {
@@ -9,7 +9,7 @@ namespace domain {
 /// Vibrates the device, if the player has not switched that off.
 class VibrationController : public Object {
  public:
-  static inline One<VibrationController> ME;
+  static inline Singleton<VibrationController> ME;
 
   bool vibration() const;
   void vibration(bool on);

@@ -63,7 +63,7 @@ class SFlagWrite : public RequestDto, public CheckPidNullDto, public Resendable,
 /// part of the stats. Each change is sent to the server at once. A missing flag reads 0. Ids begin at 1.
 class IFlagsController : public Object {
  public:
-  static inline One<IFlagsController> ME;
+  static inline Singleton<IFlagsController> ME;
 
   /// Replaces all flags by the server's. Changes that the server has not confirmed are kept, because it may
   /// not have known them yet.
@@ -116,7 +116,7 @@ class IFlagsController : public Object {
 /// arrived. A missing flag reads "".
 class SFlagsController : public Object {
  public:
-  static inline One<SFlagsController> ME;
+  static inline Singleton<SFlagsController> ME;
 
   void execute(const Ref<SFlags>& flags) { hash_ = flags->hash; }
 

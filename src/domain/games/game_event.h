@@ -3,7 +3,7 @@
 #include <string>
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
@@ -45,7 +45,7 @@ class GameEvent : public Object {
 /// happen before this object exists are lost.
 class GameEventsController : public Object {
  public:
-  static inline One<GameEventsController> ME;
+  static inline Singleton<GameEventsController> ME;
   /// Throws in this class. The game's subclass passes the event on to the missions.
   virtual void delegate(GameEvent& event, const Value::List& args);
 };

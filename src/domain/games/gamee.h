@@ -107,7 +107,7 @@ class Gamee : public engine::RequestReplyDto {
 /// All games, by id and by class name.
 class GameCatalog : public Object {
  public:
-  static inline One<GameCatalog> ME;
+  static inline Singleton<GameCatalog> ME;
 
   /// Adds games to the catalogue. Skips those that it already contains.
   void add(std::span<const GameRow> rows);

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "qorbin/events/gates.h"
 #include "qorbin/http_retriever.h"
@@ -47,7 +47,7 @@ class Echo : public Object {
 /// does the program log the player in.
 class EchoCommand : public HttpCommand {
  public:
-  static inline One<EchoCommand> ME;
+  static inline Singleton<EchoCommand> ME;
 
   /// Asks the login server for the game's language and the player's country. Does nothing while the request
   /// is under way, or when it has been answered.
@@ -69,7 +69,7 @@ class EchoCommand : public HttpCommand {
 /// Asks the server whether it wants this player's log.
 class RemoteDumpCommand : public HttpCommand {
  public:
-  static inline One<RemoteDumpCommand> ME;
+  static inline Singleton<RemoteDumpCommand> ME;
 
   void retrieve();
 

@@ -25,7 +25,7 @@ class XpListener;
 /// reaches the end of its range, only the part that fitted is sent.
 class MainStats : public Object {
  public:
-  static inline One<MainStats> ME;
+  static inline Singleton<MainStats> ME;
   using Batch = LinkedList<Ref<Stats>>;
   using Update = Callback<Batch&>;
 
@@ -159,7 +159,7 @@ using VarloMainStats = MainStats;
 /// Handles the record of money, counters and flags that the server sends to the app with many rooms.
 class StatsCommand : public Object {
  public:
-  static inline One<StatsCommand> ME;
+  static inline Singleton<StatsCommand> ME;
 
   void execute(const Ref<Stats>& record);
   bool everExecuted = false;

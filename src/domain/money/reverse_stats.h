@@ -60,7 +60,7 @@ class CreditServices {
 /// Keeps what the player has won outside this session (`ReverseStats`) until the HUD can show it.
 class ReverseStatsListCommand : public Object {
  public:
-  static inline One<ReverseStatsListCommand> ME;
+  static inline Singleton<ReverseStatsListCommand> ME;
 
   void execute(const Ref<ReverseStatsList>& reply);
   void tryConsume();

@@ -123,7 +123,7 @@ Event<StatsUpdate&>& StatsUpdate::STATS_UPDATE_DISPATCHED() {
   struct Holder {
     Event<StatsUpdate&> event{"STATS_UPDATE_DISPATCHED"};
   };
-  static One<Holder> holder;
+  static Singleton<Holder> holder;
   return holder->event;
 }
 

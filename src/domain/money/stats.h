@@ -129,7 +129,7 @@ class StatsUpdateReply : public ReplyDto {
 /// ping.
 class StatsDiffsByActions : public RequestDto {
  public:
-  static inline One<StatsDiffsByActions> ME;
+  static inline Singleton<StatsDiffsByActions> ME;
   StatsDiffsByActions();
   ~StatsDiffsByActions() override;
 
@@ -161,7 +161,7 @@ class WelcomeBonus : public ReplyDto {
 /// Counts what happened in this session, for error reports.
 class MorveskStats : public Object {
  public:
-  static inline One<MorveskStats> ME;
+  static inline Singleton<MorveskStats> ME;
 
   int zipFilesDownloaded = 0;
   int deactivates = 0;

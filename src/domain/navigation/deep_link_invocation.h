@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/collections/hashtable.h"
 #include "qorbin/events/event.h"
 
@@ -21,7 +21,7 @@ class PrimaryScreen;
 /// only one link at a time: a new one replaces the one before, also if that one's room is still loading.
 class DeepLinkInvocation : public Object {
  public:
-  static inline One<DeepLinkInvocation> ME;
+  static inline Singleton<DeepLinkInvocation> ME;
   static constexpr const char* DEEPLINK_VARIABLE_NAME = "goto";
 
   enum class Origin {

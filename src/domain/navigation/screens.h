@@ -6,7 +6,7 @@
 
 #include "domain/navigation/invocation.h"
 #include "domain/texts/locale.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/gates.h"
 
 namespace platform {
@@ -72,7 +72,7 @@ class Screen : public Object {
 
 /// All screens of the program, in the order of their definition.
 struct AllScreens : Object {
-  static inline One<AllScreens> ME;
+  static inline Singleton<AllScreens> ME;
 
   std::vector<PrimaryScreen*> ALL_PRIMARY;
   std::vector<NonPrimaryScreen*> ALL_NON_PRIMARY;
@@ -236,7 +236,7 @@ class SecondaryScreen : public NonPrimaryScreen {
 /// Dialogs that all games of Morvesk need.
 class MorveskScreens : public Object {
  public:
-  static inline One<MorveskScreens> ME;
+  static inline Singleton<MorveskScreens> ME;
 
   using enum Invocation::Flag;
 

@@ -16,7 +16,7 @@ class Gamee;
 class PlayerInfo : public RequestReplyDto {
  public:
   /// The record of this program's player. Records from the server are copied into it.
-  static inline One<PlayerInfo> ME;
+  static inline Singleton<PlayerInfo> ME;
 
   Ref<UserInfo> uinfo;
   std::string sessionId = "0";

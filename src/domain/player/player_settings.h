@@ -4,7 +4,7 @@
 #include <string_view>
 
 #include "domain/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 
@@ -12,7 +12,7 @@ namespace domain {
 /// every device.
 class PlayerSettings : public Object {
  public:
-  static inline One<PlayerSettings> ME;
+  static inline Singleton<PlayerSettings> ME;
 
   static constexpr std::string_view MALE = "MALE";
   static constexpr std::string_view NO_VOICE = "NO_VOICE";

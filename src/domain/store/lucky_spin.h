@@ -75,7 +75,7 @@ class LuckySpinSession : public Object {
 /// The free spin: a wheel with sixteen slots. Even slots have money, odd slots have products.
 class LuckySpinController : public Object {
  public:
-  static inline One<LuckySpinController> ME;
+  static inline Singleton<LuckySpinController> ME;
   LuckySpinController();
 
   // The server answers a spin with two messages. The first one has the slots on which the wheel stops. The

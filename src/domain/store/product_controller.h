@@ -22,7 +22,7 @@ class OfferServices {
 /// the old ones if the server does not answer.
 class ProductController : public Object {
  public:
-  static inline One<ProductController> ME;
+  static inline Singleton<ProductController> ME;
   ProductController();
 
   // The server's messages.
@@ -56,7 +56,7 @@ class ProductController : public Object {
 /// Finds special products in the catalogue: the deal of the day and the VIP packs.
 class ProductsController : public Object {
  public:
-  static inline One<ProductsController> ME;
+  static inline Singleton<ProductsController> ME;
 
   /// Called when the server has sent its catalogue of products.
   void execute(const Ref<Products>& products);

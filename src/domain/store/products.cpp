@@ -14,7 +14,7 @@ namespace {
 
 /// Remembers that a missing price was logged, so that it is logged only once.
 struct PriceProblem : Object {
-  static inline One<PriceProblem> ME;
+  static inline Singleton<PriceProblem> ME;
   bool met = false;
 };
 

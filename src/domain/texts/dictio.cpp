@@ -23,7 +23,7 @@ constexpr int MOST = 1000;
 constexpr int DUMP_THRESHOLD = 2000;  ///< how many texts are looked up between two reports of unused keys
 
 struct Table : Object {
-  static inline One<Table> ME;
+  static inline Singleton<Table> ME;
 
   Hashtable<std::string, std::string> texts;
   HashSet<std::string> missing;

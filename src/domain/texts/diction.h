@@ -20,7 +20,7 @@ class Diction : public ReplyDto {
 
 class DictionCommand : public Object {
  public:
-  static inline One<DictionCommand> ME;
+  static inline Singleton<DictionCommand> ME;
 
   void execute(const Ref<Diction>&);
 

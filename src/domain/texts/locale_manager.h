@@ -3,7 +3,7 @@
 #include <string>
 
 #include "domain/texts/locale.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/props_controller.h"
 
 namespace engine {
@@ -17,7 +17,7 @@ class PrimaryScreen;
 /// The languages of the game and of the player.
 class LocaleManager : public Object {
  public:
-  static inline One<LocaleManager> ME;
+  static inline Singleton<LocaleManager> ME;
 
   /// All languages, in the order in which they are shown.
   static const Locales& ALL();

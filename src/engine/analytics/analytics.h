@@ -54,7 +54,7 @@ class AnalEngine : public Object {
 /// from or how long something took.
 class Analytics : public Object {
  public:
-  static inline One<Analytics> ME;
+  static inline Singleton<Analytics> ME;
 
   void push(const std::string& key, Value value) { bag_.put(key, std::move(value)); }
   /// Returns the text that was stored under `key`, or "" when there is none.

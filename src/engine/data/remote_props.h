@@ -3,7 +3,7 @@
 #include <string>
 
 #include "engine/data/dto.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/properties.h"
 
 namespace engine {
@@ -39,7 +39,7 @@ class RemoteProps : public Propx {
 /// When IPv4 does not work, replaces the servers' host names by other ones, which work over IPv6.
 class IpRouter : public Object {
  public:
-  static inline One<IpRouter> ME;
+  static inline Singleton<IpRouter> ME;
 
   std::string route(const std::string& host) const;
   /// When IPv4 has failed, replaces the host name in the address by the one for IPv6. The server sends a list

@@ -28,7 +28,7 @@ constexpr double LONGEST_WAIT = Statics::MINUTE;
 /// Lines that wait to be sent to the server's log.
 class LogBatch : public Object {
  public:
-  static inline One<LogBatch> ME;
+  static inline Singleton<LogBatch> ME;
 
   void add(const std::string& entry) { keep(text_ + entry + "\n"); }
   void arrived() { wait_ = BATCH_TIME; }
@@ -65,7 +65,7 @@ class LogBatch : public Object {
 };
 
 struct LatestDeviceStats : Object {
-  static inline One<LatestDeviceStats> ME;
+  static inline Singleton<LatestDeviceStats> ME;
   std::optional<PreLoadPlayerStats> stats;
 };
 

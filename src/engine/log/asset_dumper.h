@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "engine/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace engine {
 
@@ -22,7 +22,7 @@ class AbstractAssets : public Object {
 /// part.
 class AssetDumper : public Object {
  public:
-  static inline One<AssetDumper> ME;
+  static inline Singleton<AssetDumper> ME;
   AssetDumper();
 
   /// true when this session reports its unused pictures; only then do the sets of pictures note which ones

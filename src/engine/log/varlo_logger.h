@@ -5,7 +5,7 @@
 #include <vector>
 
 #include "engine/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/log/logger.h"
 
 namespace engine {
@@ -14,7 +14,7 @@ namespace engine {
 /// many errors in one session it stops sending reports.
 class VarloLogger : public Logger {
  public:
-  static inline One<VarloLogger> ME;
+  static inline Singleton<VarloLogger> ME;
 
   static constexpr std::size_t BUFFER_LIMIT = 6000;
   static constexpr std::size_t KEPT_TAIL = 2000;

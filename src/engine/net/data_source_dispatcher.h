@@ -14,7 +14,7 @@ namespace engine {
 /// connection, the requests wait here.
 class DataSourceDispatcher : public Object {
  public:
-  static inline One<DataSourceDispatcher> ME;
+  static inline Singleton<DataSourceDispatcher> ME;
 
   /// Sends the request, or keeps it until there is a connection. Returns whether it was sent now.
   bool sendLogin(Ref<Dto> request, bool shouldFlushQueue = true);

@@ -12,7 +12,7 @@ namespace engine {
 /// answered or has failed.
 class MessageDeliverController : public Object {
  public:
-  static inline One<MessageDeliverController> ME;
+  static inline Singleton<MessageDeliverController> ME;
 
   virtual void send(Ref<MorveskRemoteCommand> command);
   /// Called when a request was answered or has failed.

@@ -17,7 +17,7 @@ namespace engine {
 /// missing. The first repetition is sent at once; before each further one the pause grows.
 class DeliverProblemHandler : public Object {
  public:
-  static inline One<DeliverProblemHandler> ME;
+  static inline Singleton<DeliverProblemHandler> ME;
   /// Dispatched after every failed request.
   static inline Event<> DELIVER_PROBLEM{"DELIVER_PROBLEM"};
 

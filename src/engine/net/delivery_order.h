@@ -13,7 +13,7 @@ namespace engine {
 /// the server. Also remembers whose requests they are, so that none is sent as another player.
 class DeliveryOrder : public Object {
  public:
-  static inline One<DeliveryOrder> ME;
+  static inline Singleton<DeliveryOrder> ME;
 
   /// Call this for every new request, even if it is sent later. Older requests that set the same value are
   /// then not sent any more. Until it has arrived or was dropped, the request belongs to the present player.

@@ -8,7 +8,7 @@ namespace engine {
 namespace {
 
 struct OnePingo : Object {
-  static inline One<OnePingo> ME;
+  static inline Singleton<OnePingo> ME;
   Ref<Pingo> ping = make<Pingo>();
 };
 

@@ -29,7 +29,7 @@ class AppActivate final : public RequestDto, public CheckPidNullDto, public With
 /// the tick's number when to send their own requests.
 class Pinger : public Object {
  public:
-  static inline One<Pinger> ME;
+  static inline Singleton<Pinger> ME;
 
   static constexpr double FIRST_PING_INTERVAL = 23 * Statics::SECOND;
   static constexpr double PING_INTERVAL = 42 * Statics::SECOND;

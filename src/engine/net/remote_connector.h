@@ -9,7 +9,7 @@ class BroadcastDataSource;
 /// Opens the connections to the game's servers when they are needed.
 class MorveskRemoteConnector : public Object {
  public:
-  static inline One<MorveskRemoteConnector> ME;
+  static inline Singleton<MorveskRemoteConnector> ME;
 
   /// The connection to the server that `kind` names, such as the chat server. Makes a new one if there is
   /// none.

@@ -9,7 +9,7 @@ namespace engine {
 /// Runs the commands of received messages. When one throws, the error is reported and the others still run.
 class CommandDispatcher : public Object {
  public:
-  static inline One<CommandDispatcher> ME;
+  static inline Singleton<CommandDispatcher> ME;
 
   void dispatch(const RemoteCommand& command, const Ref<Dto>& message);
   void notifyAppInactive();

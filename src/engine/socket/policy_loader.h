@@ -4,7 +4,7 @@
 #include <string>
 
 #include "engine/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 class Socket;
@@ -19,7 +19,7 @@ namespace engine {
 /// whether they may connect to the server.
 class PolicyLoader : public Object {
  public:
-  static inline One<PolicyLoader> ME;
+  static inline Singleton<PolicyLoader> ME;
   static constexpr double TIMEOUT = 12;  ///< seconds until the server must have answered
   static constexpr std::size_t LONGEST_POLICY = 20 * 1024;
 

@@ -6,7 +6,7 @@
 #include "mob/base.h"
 #include "mob/cache/items.h"
 #include "mob/cache/local_data_source.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/log/logger.h"
 
 namespace mob {
@@ -17,7 +17,7 @@ namespace mob {
 /// read at the moment is not written either until the next start.
 class Cache : public Object {
  public:
-  static inline One<Cache> ME;
+  static inline Singleton<Cache> ME;
   Cache();
 
   /// The storage.

@@ -4,7 +4,7 @@
 
 #include "engine/data/dto.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace mob {
@@ -29,7 +29,7 @@ class EncryptedLocalStoreSource final : public LocalDataSource {
  public:
   /// Dispatched when the device could not store something.
   struct Events : Object {
-    static inline One<Events> ME;
+    static inline Singleton<Events> ME;
     Event<> PROBLEM_EVENT{"ELS_PROBLEM_EVENT"};
   };
 

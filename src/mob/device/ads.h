@@ -3,7 +3,7 @@
 #include <string>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 
@@ -22,7 +22,7 @@ class AdsEngine : public Object {
 /// called.
 class Ads : public Object {
  public:
-  static inline One<Ads> ME;
+  static inline Singleton<Ads> ME;
 
   /// Sets or replaces the service. Null removes it.
   void setEngine(Ref<AdsEngine> engine) { engine_ = std::move(engine); }

@@ -6,7 +6,7 @@
 
 #include "mob/base.h"
 #include "platform/core/geometry.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 
@@ -15,7 +15,7 @@ namespace mob {
 /// Whoever knows this id can log in as the player. So neither the id nor its parts are ever logged.
 class CommonAndroidUtils : public Object {
  public:
-  static inline One<CommonAndroidUtils> ME;
+  static inline Singleton<CommonAndroidUtils> ME;
 
   /// The system's properties as a tree: `systemInfo()["ro"]["build"]["version"]["release"]`. Null when there
   /// are none.

@@ -6,7 +6,7 @@
 
 #include "engine/analytics/analytics.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 class RuntimeTimer;
@@ -25,7 +25,7 @@ class AttributionAssociate : public DirectRequestDto, public CheckPidNullDto, pu
 /// Tells advertisers that a player has installed the game, and how far he gets in it.
 class AttributionTracker : public Object {
  public:
-  static inline One<AttributionTracker> ME;
+  static inline Singleton<AttributionTracker> ME;
   enum Os { IOS = 1, ANDROID = 2, AMAZON = 4 };
   static constexpr double LAUNCH_DELAY = 2;
   /// the key of our account at the tracking service; it differs for each deployment
@@ -55,7 +55,7 @@ class AttributionTracker : public Object {
 /// Tells advertisers who the player is, and when he reaches certain levels, such as level 10.
 class AttributionAnalEngine final : public AnalEngine {
  public:
-  static inline One<AttributionAnalEngine> ME;
+  static inline Singleton<AttributionAnalEngine> ME;
   static constexpr double ACTIVATION_DELAY = 1;
 
   AttributionAnalEngine();

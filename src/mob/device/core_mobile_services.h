@@ -10,7 +10,7 @@ namespace mob {
 /// The phone's services: network state, dialogs, notifications, vibration.
 class CoreMobileServices : public Object {
  public:
-  static inline One<CoreMobileServices> ME;
+  static inline Singleton<CoreMobileServices> ME;
 
   /// Connects the game to the phone's services. Calls `updateNetworkState` now, and after each change of the
   /// phone's network.

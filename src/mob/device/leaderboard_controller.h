@@ -4,7 +4,7 @@
 #include <string>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 
@@ -33,7 +33,7 @@ class MobLeaderboard : public Object {
 /// the service's ids for these names. Without a service nothing is sent.
 class LeaderboardController : public Object {
  public:
-  static inline One<LeaderboardController> ME;
+  static inline Singleton<LeaderboardController> ME;
 
   // Call each of these once.
   void setEngine(Ref<MobLeaderboard> engine);

@@ -3,7 +3,7 @@
 #include <memory>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/time/timer.h"
 #include "qorbin/events/event.h"
 
@@ -17,7 +17,7 @@ namespace mob {
 /// Asks the login server regularly whether it can be reached.
 class UptimeController : public Object {
  public:
-  static inline One<UptimeController> ME;
+  static inline Singleton<UptimeController> ME;
 
   static constexpr double INTERVAL_DOWN = 10;
   static constexpr double INTERVAL_UP = 50;
@@ -43,7 +43,7 @@ class UptimeController : public Object {
 /// Tells whether the program can reach its servers.
 class NetworkController : public Object {
  public:
-  static inline One<NetworkController> ME;
+  static inline Singleton<NetworkController> ME;
   NetworkController();
 
   /// True when the device is connected and the server answers, as of the last `check`.

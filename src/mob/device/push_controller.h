@@ -6,7 +6,7 @@
 #include "domain/money/stats_money.h"
 #include "engine/data/dto.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/statics.h"
 
 namespace mob {
@@ -37,7 +37,7 @@ class PushNotificationRead : public DirectRequestDto, public CheckPidNullDto, pu
 /// Registers the device for notifications at the server, and offers coins to players who allow them.
 class PushController : public Object {
  public:
-  static inline One<PushController> ME;
+  static inline Singleton<PushController> ME;
   /// from the game's start until the device registers for notifications
   static constexpr double DELAY = 15 * Statics::SECOND;
   static constexpr std::size_t SHOWN = 10;  ///< how many characters of a token the log may show

@@ -4,7 +4,7 @@
 #include <string>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace platform {
@@ -29,7 +29,7 @@ class RateEngine : public Object {
 /// Chooses the moment to ask for a rating: after a stroke of luck, when the player rests between two rounds.
 class RateController : public Object {
  public:
-  static inline One<RateController> ME;
+  static inline Singleton<RateController> ME;
   static constexpr double DELAY = 5;  ///< seconds from the end of a round to the question
 
   /// Sets and starts the engine that asks for the rating. Call this once. Does nothing if the player has

@@ -5,7 +5,7 @@
 
 #include "engine/data/dto.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace platform {
@@ -52,7 +52,7 @@ class FBEngine : public Object {
 /// The access token works like a password, so it is never logged.
 class FBController : public Object {
  public:
-  static inline One<FBController> ME;
+  static inline Singleton<FBController> ME;
 
   /// Call this once.
   void initiate(Ref<FBEngine> engine);

@@ -3,7 +3,7 @@
 #include <string>
 
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 
@@ -11,7 +11,7 @@ namespace mob {
 /// script, and the script can call back by name. On a phone there is no page.
 class HostPage : public Object {
  public:
-  static inline One<HostPage> ME;
+  static inline Singleton<HostPage> ME;
 
   virtual bool available() const { return false; }
   virtual void call(const std::string& function, const Value::List& arguments = {}) {}

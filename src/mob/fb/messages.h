@@ -5,7 +5,7 @@
 
 #include "engine/data/dto.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 

@@ -13,7 +13,7 @@ namespace mob {
 /// start.
 class ChunkLoader : public Object {
  public:
-  static inline One<ChunkLoader> ME;
+  static inline Singleton<ChunkLoader> ME;
 
   static constexpr int NOTIFY_PROBLEM_MAX_TRIES = 5;
   static constexpr double NOTIFY_PROBLEM_DELAY = 8;  ///< seconds until the next attempt

@@ -26,7 +26,7 @@ class FileCache {
 /// Each `load` calls back once, with whether the pack is there.
 class CompressedCacheManager : public Object {
  public:
-  static inline One<CompressedCacheManager> ME;
+  static inline Singleton<CompressedCacheManager> ME;
 
   static constexpr const char* BASE = "_base";
   /// how many files the progress bar expects in an archive of sounds; for the base pack see `baseElements`

@@ -17,7 +17,7 @@ namespace mob {
 /// program's version that downloaded it. When the file is missing or damaged, nothing counts as downloaded.
 class ContentRecord : public Object {
  public:
-  static inline One<ContentRecord> ME;
+  static inline Singleton<ContentRecord> ME;
   static constexpr const char* FILE = "csv.info";
   ContentRecord();
 
@@ -45,7 +45,7 @@ class ContentRecord : public Object {
 /// Asks the content server for the version number of its packs.
 class SubVersion : public Object {
  public:
-  static inline One<SubVersion> ME;
+  static inline Singleton<SubVersion> ME;
 
   /// Requests the version number of the server's packs. Calls `answered` when it has arrived or the request
   /// has failed.

@@ -19,7 +19,7 @@ class AssetsCallback;
 /// before, and damaged files are downloaded again at the next start.
 class LoaderManager : public Object {
  public:
-  static inline One<LoaderManager> ME;
+  static inline Singleton<LoaderManager> ME;
 
   /// Loads the packs with the given keys, such as "Shop" for the store's pictures. A pack that is loaded
   /// already only counts one more user.

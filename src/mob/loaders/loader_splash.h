@@ -26,7 +26,7 @@ class CommonLoaderSplash : public Container {
 /// Reports the progress of the base pack to the start-up and the loading picture.
 class HudSyncAssetLoadListener : public Object {
  public:
-  static inline One<HudSyncAssetLoadListener> ME;
+  static inline Singleton<HudSyncAssetLoadListener> ME;
 
   void notifyElementDownloading();
   void started();

@@ -43,7 +43,7 @@ inline MobileAsset Bytes(std::string file) { return {MobileAsset::BYTES, file, f
 /// Knows which files belong to each pack. Screens load a pack by its key, such as "Shop".
 class CommonMobAssetsManager : public Object {
  public:
-  static inline One<CommonMobAssetsManager> ME;
+  static inline Singleton<CommonMobAssetsManager> ME;
 
   /// Registers the program's packs, each with its key and its list of files. Called once.
   virtual void initiate() {}

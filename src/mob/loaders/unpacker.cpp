@@ -16,7 +16,7 @@ Unpacker::Unpacker() {
 }
 
 void Unpacker::start(const std::string& url, File target, const std::string& fileId) {
-  inspection_ = Inspection(fileId);
+  validator_ = PackValidator(fileId);
   target_ = std::move(target);
   part_ = fileId.substr(fileId.rfind('/') + 1) + "/";
   running_ = true;
@@ -44,14 +44,14 @@ bool Unpacker::inspect(Check check) {
 }
 
 void Unpacker::onComplete() {
-  if (inspect([this] { inspection_.end(); })) end(End::COMPLETE, "");
+  if (inspect([this] { validator_.end(); })) end(End::COMPLETE, "");
 }
 
 void Unpacker::onEntry(ArchiveEntry& entry) {
   if (!running_) return;
   // An archive may write only to its own folder. Otherwise it could overwrite the files of another pack.
   if (!entry.name.starts_with(part_)) return problem("the archive holds " + entry.name);
-  if (entry.isFolder() || !inspect([&] { inspection_.take(entry.name, entry.content); })) return;
+  if (entry.isFolder() || !inspect([&] { validator_.take(entry.name, entry.content); })) return;
   try {
     target_.resolve(entry.name).write(entry.content);
   } catch (const std::exception& error) {

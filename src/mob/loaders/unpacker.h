@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "mob/loaders/inspection.h"
+#include "mob/loaders/pack_validator.h"
 #include "platform/files/file.h"
 #include "platform/zip/archive_reader.h"
 
@@ -40,7 +40,7 @@ class Unpacker : public Object {
   void end(End how, const std::string& text);
 
   ArchiveReader reader_;
-  Inspection inspection_;
+  PackValidator validator_;
   File target_;
   std::string part_;
   bool running_ = false;

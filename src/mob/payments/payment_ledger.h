@@ -6,7 +6,7 @@
 
 #include "domain/money/stats_money.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace mob {
 
@@ -20,7 +20,7 @@ class MobPayment;
 /// steps are written later: if one is lost, the next start asks the server again.
 class PaymentLedger : public Object {
  public:
-  static inline One<PaymentLedger> ME;
+  static inline Singleton<PaymentLedger> ME;
   PaymentLedger();
 
   enum class State {  // the states are stored by number, so keep their order

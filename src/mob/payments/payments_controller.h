@@ -5,7 +5,7 @@
 
 #include "mob/base.h"
 #include "mob/payments/payments.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace domain {
 class Product;
@@ -41,7 +41,7 @@ class PaymentsEngine : public Object {
 /// is booked twice.
 class PaymentsController : public Object {
  public:
-  static inline One<PaymentsController> ME;
+  static inline Singleton<PaymentsController> ME;
   static constexpr double PATIENCE = 15;  ///< seconds until the server's answer to a purchase is late
 
   /// Call this once.

@@ -4,7 +4,7 @@
 
 #include "domain/store/products.h"
 #include "mob/base.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace mob {
@@ -22,7 +22,7 @@ class VarloMobProduct : public MobProduct {
 /// `ProductsManager::ME.use<VarloProductsManager>()`.
 class ProductsManager : public Object {
  public:
-  static inline One<ProductsManager> ME;
+  static inline Singleton<ProductsManager> ME;
   /// Dispatched when the server's new list of products has replaced the old one. The prices are still those
   /// of the server, not those of the device's store.
   static inline Event<> LOADED{"PRODUCTS_LOADED"};
@@ -47,7 +47,7 @@ class VarloProductsManager final : public ProductsManager {
 /// Fills the store with the products that the server has sent.
 class MobProductsCommand : public Object {
  public:
-  static inline One<MobProductsCommand> ME;
+  static inline Singleton<MobProductsCommand> ME;
   void execute(const Ref<MobProducts>& reply);
 
  private:

@@ -11,7 +11,7 @@
 #include <utility>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/core/value.h"
 
 namespace platform {
@@ -34,7 +34,7 @@ class Externalizable : public Object {
 /// Knows the class of each alias, and the alias of each class.
 class AmfAliases : public Object {
  public:
-  static inline One<AmfAliases> ME;
+  static inline Singleton<AmfAliases> ME;
   using Maker = std::function<Ref<Externalizable>()>;
 
   void add(std::string alias, std::type_index type, Maker maker);

@@ -4,7 +4,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/input/touch.h"
 #include "platform/scene/stage.h"
 
@@ -36,7 +36,7 @@ struct WheelEvent {
 /// Runs the program: the window, its events and the main loop.
 class App : public Object {
  public:
-  static inline One<App> ME;
+  static inline Singleton<App> ME;
 
   struct Start {
     Screen screen;

@@ -101,12 +101,12 @@ Window::Window() : screen_(start.screen) {
   if (!start.headless) guarded([this] { setIcon(window_); });
   makeContext();
   if (auto system = systemOf(window_); system.subsystem == SDL_SYSWM_WAYLAND) {
-    watchWith(std::make_unique<FrameWatch>(*system.info.wl.display, *system.info.wl.surface));
+    watchWith(std::make_unique<WaylandVisibility>(*system.info.wl.display, *system.info.wl.surface));
   }
 }
 
 Window::~Window() {
-  frames_.reset();  // before the window that it watches
+  visibility_.reset();  // before the window that it watches
   if (Gpu::ME.peek()) Gpu::ME->contextLost();
   if (context_) SDL_GL_DeleteContext(context_);
   if (hand_) SDL_FreeCursor(hand_);
@@ -120,7 +120,7 @@ void Window::makeContext() {
   if (!context_) fail("there are no graphics");
   Gpu::ME->contextCreated();
   keepsPicture_ = keepsPicture();
-  rehearsal_.emplace();
+  warmup_.emplace();
   target_ = target();
   SDL_GL_SetSwapInterval(1);
 }
@@ -229,9 +229,9 @@ int Window::drawCalls() const {
   return calls;
 }
 
-void Window::rehearse() {
-  if (!rehearsal_) return;
-  if (showsSomething_ && !rehearsal_->next(target(), Scene3D::ME->solids())) rehearsal_.reset();
+void Window::warmUp() {
+  if (!warmup_) return;
+  if (showsSomething_ && !warmup_->next(target(), Scene3D::ME->renderer())) warmup_.reset();
   showsSomething_ = showsSomething_ || drawCalls() > 0;
 }
 
@@ -239,7 +239,7 @@ void Window::present() {
   if (context_) {
     drawAbove();
     presented_ = true;
-    rehearse();
+    warmUp();
     // When the window gets a new size, its old picture is lost. The driver takes the new size when it begins
     // a frame, and SDL tells of it from now on. If SDL is the first to know, the next frame loses its
     // picture.
@@ -250,7 +250,7 @@ void Window::present() {
     if (Damage changed = damage(next_.layers); !changed.areas().empty()) {
       Frame shown = cleared_ ? Frame{} : next_;
       drawGathered(changed);
-      if (frames_) frames_->expectFrame();
+      if (visibility_) visibility_->expectFrame();
       SDL_GL_SwapWindow(window_);
       last_ = resized ? Frame{} : std::move(shown);
       shown_ = GpuTexture::changes;
@@ -296,10 +296,10 @@ double Window::refreshRate() const {
 }
 
 void Window::watch() {
-  if (!frames_) return;
+  if (!visibility_) return;
   hasFocus_ = SDL_GetWindowFlags(window_) & SDL_WINDOW_INPUT_FOCUS;
-  if (!hasFocus_ && frames_->idle()) outdate();
-  bool hidden = !hasFocus_ && frames_->withheld();
+  if (!hasFocus_ && visibility_->idle()) outdate();
+  bool hidden = !hasFocus_ && visibility_->withheld();
   if (std::exchange(hidden_, hidden) == hidden) return;
   SDL_Event event{SDL_WINDOWEVENT};
   event.window.event = hidden ? SDL_WINDOWEVENT_HIDDEN : SDL_WINDOWEVENT_SHOWN;

@@ -6,10 +6,10 @@
 
 #include "platform/app/app.h"
 #include "platform/app/backdrop.h"
-#include "platform/app/frame_watch.h"
+#include "platform/app/wayland_visibility.h"
 #include "platform/gpu/damage.h"
 #include "platform/gpu/gpu.h"
-#include "platform/gpu/rehearsal.h"
+#include "platform/gpu/shader_warmup.h"
 #include "platform/scene/layer.h"
 
 struct SDL_Cursor;
@@ -58,10 +58,10 @@ class Window : public Surface {
   /// other desktops send.
   void watch();
   /// Uses this watch from now on; null where the system tells by itself when the window is minimised.
-  void watchWith(std::unique_ptr<FrameWatch> frames) { frames_ = std::move(frames); }
+  void watchWith(std::unique_ptr<WaylandVisibility> visibility) { visibility_ = std::move(visibility); }
   /// Whether it is time for another frame. False when the player does not use the window, and has not yet seen the
   /// last one.
-  bool wantsFrame() const { return hasFocus_ || !frames_ || !frames_->late(); }
+  bool wantsFrame() const { return hasFocus_ || !visibility_ || !visibility_->late(); }
   /// Shows the window again if it is minimised, and brings it to the front.
   void toFront();
   /// Shows a hand as the mouse pointer, for things that can be pressed.
@@ -77,7 +77,7 @@ class Window : public Surface {
   bool keepsPicture() const;
   Damage damage(std::span<const Painter* const> layers) const;
   void drawGathered(const Damage& damage);
-  void rehearse();
+  void warmUp();
   void useBackdrop();
 
   /// The values that describe a frame. If they are the same as for the last frame, the new frame differs from
@@ -95,16 +95,16 @@ class Window : public Surface {
   SDL_Cursor* hand_ = nullptr;
   bool showsHand_ = false;
   bool presented_ = false;
-  std::unique_ptr<FrameWatch> frames_;
-  bool hasFocus_ = false;  ///< these two are known only while there are `frames_`
+  std::unique_ptr<WaylandVisibility> visibility_;
+  bool hasFocus_ = false;  ///< these two are known only with `visibility_`
   bool hidden_ = false;
   Frame next_;  ///< the frame that is being put together; it is drawn only where it differs from the last one
   Frame last_;  ///< what the window shows
   Target target_;            ///< the window as it was in the last frame
   std::uint64_t shown_ = 0;  ///< the value of `GpuTexture::changes` when `last_` was drawn
   std::optional<Backdrop> backdrop_;
-  std::optional<Rehearsal> rehearsal_;
-  bool showsSomething_ = false;  ///< the first picture must not wait for a rehearsal
+  std::optional<ShaderWarmup> warmup_;
+  bool showsSomething_ = false;  ///< the first picture must not wait for a warm-up
   bool keepsPicture_ = false;
   /// False if the window must be cleared before the next drawing.
   bool cleared_ = true;

@@ -102,7 +102,7 @@ WindowApp::WindowApp()
   // SDL begins with text input switched on. Then an input method would get the game's keys.
   SDL_StopTextInput();
   nextTurn_ = DeviceClock::ME->steadySeconds();
-  if (!start_.headless) bell_.emplace();
+  if (!start_.headless) instance_.emplace();
 }
 
 WindowApp::~WindowApp() = default;
@@ -133,8 +133,8 @@ void WindowApp::wake(bool on) {
 }
 
 /// Comes to the front when the player starts the game again, and passes the links of that start to the game.
-void WindowApp::hearBell() {
-  auto links = bell_->answer();
+void WindowApp::hearOtherStart() {
+  auto links = instance_->receive();
   if (!links) return;
   window_->toFront();
   if (!links->empty()) invoke(*links);
@@ -142,7 +142,7 @@ void WindowApp::hearBell() {
 
 void WindowApp::exit() {
   if (exitTime_ != 0) return;
-  bell_.reset();  // who starts the game from now on gets a new one
+  instance_.reset();  // who starts the game from now on gets a new one
   exitTime_ = DeviceClock::ME->steadySeconds() + SECONDS_FOR_OPEN_REQUESTS;
   awake_ = begun_;  // also a hidden game must hear that it ends
   wake(false);
@@ -177,7 +177,7 @@ void WindowApp::turn() {
     invoke(start_.arguments);
     if (!seen) wake(false);  // the window was minimised during the start, so pause the game now
   }
-  if (bell_) hearBell();
+  if (instance_) hearOtherStart();
   if (awake_ && Gpu::ME->ready() && window_->wantsFrame()) frame();
   Loop::ME->endFrame();
 }

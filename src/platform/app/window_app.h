@@ -5,7 +5,7 @@
 #include <set>
 
 #include "platform/app/app.h"
-#include "platform/app/doorbell.h"
+#include "platform/app/single_instance.h"
 #include "platform/app/window.h"
 #include "platform/input/presses.h"
 #include "platform/input/touch_processor.h"
@@ -44,7 +44,7 @@ class WindowApp : public App {
   void passMovement();
   void mouseButton(bool down, Point point);
   void wake(bool on);
-  void hearBell();
+  void hearOtherStart();
   void frame();
   void drawOverlay();
   DisplayObject* frontAt(Point point);
@@ -62,7 +62,7 @@ class WindowApp : public App {
   Window* window_;  ///< the app's window; owned by `Surface::ME`
   Ref<Stage> overlay_;
   std::array<Ref<Container>, 5> levels_;
-  std::optional<Doorbell> bell_;  ///< null in tests, and when the program is about to end
+  std::optional<SingleInstance> instance_;  ///< null in tests, and when the program is about to end
   Ref<DialogView> dialogs_;
   Painter painter_;
   TouchProcessor aboveTouches_;

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
 #include "platform/core/signal.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
@@ -47,7 +47,7 @@ struct BillingEvent {
 /// without billing; `StoreStandIn` simulates a store.
 class Billing : public Object {
  public:
-  static inline One<Billing> ME;
+  static inline Singleton<Billing> ME;
   static constexpr int CANCELLED = -1005;  ///< the player has cancelled
 
   virtual bool supported() const { return false; }

@@ -20,7 +20,7 @@ namespace platform {
 ///   StoreStandIn::ME->next(StoreStandIn::PURCHASE, {StoreStandIn::REFUSED, 6, "no connection"});
 class StoreStandIn : public Billing {
  public:
-  static inline OneOf<StoreStandIn, Billing> ME;
+  static inline SingletonAs<StoreStandIn, Billing> ME;
 
   bool supported() const override { return available; }
   bool create() override { return available; }

@@ -2,14 +2,14 @@
 
 #include <cstdint>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
 /// The program's only clock. Tests replace it by one that they control.
 class DeviceClock : public Object {
  public:
-  static inline One<DeviceClock> ME;
+  static inline Singleton<DeviceClock> ME;
 
   /// Milliseconds since 1970, UTC. This can jump when the user changes the computer's clock.
   virtual std::int64_t now() const;

@@ -2,7 +2,7 @@
 
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
@@ -10,7 +10,7 @@ namespace platform {
 /// and never during the call that started it.
 class Loop : public Object {
  public:
-  static inline One<Loop> ME;
+  static inline Singleton<Loop> ME;
 
   /// Runs the work in the next turn. Work runs in the order in which it was added.
   void post(Callback<> work);

@@ -5,14 +5,14 @@
 #include <span>
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
 /// The program's random numbers. Tests set the seed.
 class Random : public Object {
  public:
-  static inline One<Random> ME;
+  static inline Singleton<Random> ME;
 
   Random();
   void seed(std::uint64_t seed) { engine_.seed(seed); }

@@ -8,8 +8,8 @@
 #include <thread>
 #include <vector>
 
-#include "platform/core/one.h"
 #include "platform/core/pipe.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
@@ -24,7 +24,7 @@ namespace platform {
 /// answer, and no `Callback` or `Weak`.
 class Worker : public Object {
  public:
-  static inline One<Worker> ME;
+  static inline Singleton<Worker> ME;
   /// Returns how many bytes the result has. When too many wait for their answer, the thread pauses.
   using Work = std::function<std::size_t()>;
 

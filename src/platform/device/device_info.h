@@ -5,14 +5,14 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
 /// Describes this device. Tests replace it by another one.
 class DeviceInfo : public Object {
  public:
-  static inline One<DeviceInfo> ME;
+  static inline Singleton<DeviceInfo> ME;
 
   // The next functions tell the device's system and its ids. Whoever knows the ids can open the player's
   // account, so never log them.

@@ -4,8 +4,8 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
 #include "platform/core/signal.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
@@ -24,7 +24,7 @@ struct Dialog {
 /// Tests call `choose` directly.
 class Dialogs : public Object {
  public:
-  static inline One<Dialogs> ME;
+  static inline Singleton<Dialogs> ME;
 
   void show(Dialog dialog);
   /// Shows a dialog with one button. Always returns true, which means that this device can show dialogs.

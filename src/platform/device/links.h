@@ -5,14 +5,14 @@
 
 #include <sys/types.h>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
 /// Opens pages outside of the program.
 class Links : public Object {
  public:
-  static inline One<Links> ME;
+  static inline Singleton<Links> ME;
 
   /// Opens a web page in the user's browser. When no browser starts, a dialog shows the address. A page of
   /// the app store (`market://details?id=…`) also shows a dialog, because this device has no store. Returns

@@ -4,8 +4,8 @@
 #include <optional>
 #include <string>
 
-#include "platform/core/one.h"
 #include "platform/core/signal.h"
+#include "platform/core/singleton.h"
 
 namespace platform {
 
@@ -20,7 +20,7 @@ struct LocalNotification {
 /// Services of a phone. On a computer most of them are not available.
 class PhoneServices : public Object {
  public:
-  static inline One<PhoneServices> ME;
+  static inline Singleton<PhoneServices> ME;
 
   enum class Connection { NONE, MOBILE, WIFI, OTHER };
 
@@ -47,7 +47,7 @@ class PhoneServices : public Object {
 /// Push notifications. Only phones have them, so on a computer these functions do nothing.
 class PushService : public Object {
  public:
-  static inline One<PushService> ME;
+  static inline Singleton<PushService> ME;
 
   virtual bool supported() const { return false; }
   virtual bool available() const { return false; }
@@ -64,7 +64,7 @@ class PushService : public Object {
 /// sends nothing.
 class AttributionService : public Object {
  public:
-  static inline One<AttributionService> ME;
+  static inline Singleton<AttributionService> ME;
 
   virtual void start(const std::string& developerKey, const std::string& appId) {}
   /// The value "c" of the last link that has opened the program. It tells who has shared that link.

@@ -4,7 +4,7 @@
 #include <string>
 #include <string_view>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/data/bytes.h"
 #include "platform/files/file.h"
 
@@ -15,7 +15,7 @@ namespace platform {
 /// account.
 class EncryptedStore : public Object {
  public:
-  static inline One<EncryptedStore> ME;
+  static inline Singleton<EncryptedStore> ME;
 
   EncryptedStore() : EncryptedStore("store") {}
 
@@ -52,7 +52,7 @@ class EncryptedStore : public Object {
 /// program can reset its other store without deleting this data. What `set` has written survives a power cut.
 class DeviceStore : public EncryptedStore {
  public:
-  static inline One<DeviceStore> ME;
+  static inline Singleton<DeviceStore> ME;
   DeviceStore() : EncryptedStore("device") {}
   void set(std::string_view key, ByteView value) override;
 };

@@ -89,7 +89,7 @@ void replaceForGood(const fs::path& path, ByteView content) {
 /// Waits for the disk on a thread of its own, so that the picture never does.
 class Disk : public Worker {
  public:
-  static inline One<Disk> ME;
+  static inline Singleton<Disk> ME;
   Disk() : Worker(1) {}
   ~Disk() override {
     ending_ = true;

@@ -15,7 +15,7 @@ namespace platform {
 /// use folders of their own.
 class Folders : public Object {
  public:
-  static inline One<Folders> ME;
+  static inline Singleton<Folders> ME;
 
   Folders();
   std::filesystem::path storage;  ///< the folder for writing, which only this user can open

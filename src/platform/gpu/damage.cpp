@@ -47,7 +47,7 @@ PixelRect filled(const Vertex* corners, const DrawMode& mode, const PixelRect& c
   PixelRect shown{x, y, static_cast<int>(std::ceil(right)) - x, static_cast<int>(std::ceil(bottom)) - y};
   int blur = mode.smoothing == Smoothing::TRILINEAR ? 8 : 1;  // how far smoothing carries a pixel's colour
   PixelRect area;
-  for (const PixelRect& part : texture.coverage().filled(shown)) {
+  for (const PixelRect& part : texture.opacity().filled(shown)) {
     int from = part.x - blur, to = part.x + part.width + blur;
     int above = part.y - blur, below = part.y + part.height + blur;
     Vertex ends[] = {place(from, above), place(to, above), place(from, below), place(to, below)};

@@ -58,7 +58,7 @@ bool hides(const Vertex* quad, const DrawMode& mode) {
   if (!mode.texture) return true;
   // smaller copies of the texture mix pixels that are far from each other
   if (mode.smoothing == Smoothing::TRILINEAR) return false;
-  return mode.texture->coverage().opaque(texels(quad, *mode.texture, area));
+  return mode.texture->opacity().opaque(texels(quad, *mode.texture, area));
 }
 
 }  // namespace

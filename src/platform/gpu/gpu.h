@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/scene/painter.h"
 
 namespace platform {
@@ -23,7 +23,7 @@ struct Target {
 /// The graphics card. Without a graphics context, drawing does nothing.
 class Gpu : public Object {
  public:
-  static inline One<Gpu> ME;
+  static inline Singleton<Gpu> ME;
   Gpu();
   ~Gpu() override;
 

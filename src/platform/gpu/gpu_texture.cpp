@@ -64,7 +64,7 @@ void GpuTexture::fill() {
 void GpuTexture::create() {
   if (waits()) return;
   noteChange();
-  coverage_.reset(width_, height_);
+  opacity_.reset(width_, height_);
   glGenTextures(1, &handle_);
   glBindTexture(GL_TEXTURE_2D, handle_);
   levels_ = false;
@@ -117,7 +117,7 @@ void GpuTexture::upload(std::span<const std::uint8_t> pixels, const PixelRect& a
   }
   if (!handle()) return;
   noteChange();
-  if (use_ != Use::TARGET && Gpu::ME->isSoftware()) coverage_.look(pixels, area, pixelsWidth);
+  if (use_ != Use::TARGET && Gpu::ME->isSoftware()) opacity_.look(pixels, area, pixelsWidth);
   glBindTexture(GL_TEXTURE_2D, handle_);
   const int rowsAtOnce =
       // the rows are converted in groups of about 64 KB, which stay in the processor's cache
@@ -140,7 +140,7 @@ void GpuTexture::upload(const PictureFile& picture) {
   if (!takes(width_, height_)) return;
   if (!handle_) create();
   noteChange();
-  coverage_ = picture.coverage();
+  opacity_ = picture.opacity();
   for (GLint level = 0; const auto& copy : levels) setLevel(level++, *copy);
   levels_ = true;
 }

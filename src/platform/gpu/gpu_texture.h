@@ -5,7 +5,7 @@
 #include <span>
 
 #include "platform/core/callback.h"
-#include "platform/gpu/coverage.h"
+#include "platform/gpu/opacity_map.h"
 #include "platform/scene/painter.h"
 
 namespace platform {
@@ -45,7 +45,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   /// look different since its last frame.
   std::uint64_t changed() const { return changed_; }
   /// Where uploaded pixels are opaque and where they are empty. Known of all textures only when software draws.
-  const Coverage& coverage() const { return coverage_; }
+  const OpacityMap& opacity() const { return opacity_; }
 
   // The functions below are only for the drawing code in `src/platform/gpu/`.
   unsigned handle() const;
@@ -73,7 +73,7 @@ class GpuTexture : public std::enable_shared_from_this<GpuTexture> {
   mutable bool levels_ = false;
   mutable std::uint64_t changed_ = 0;
   Callback<> fill_;
-  Coverage coverage_;
+  OpacityMap opacity_;
 };
 
 }  // namespace platform

@@ -111,12 +111,12 @@ in vec2 at;
 out vec4 pixel;
 void main() { pixel = texture(picture, at); })";
 
-// --- solids
+// --- meshes
 
 /// Places the corners of a solid. `eye` holds four numbers: the horizontal and the vertical scale, the
 /// viewer's distance from the picture, and how far the corners are moved outwards to draw an outline. y is
 /// inverted, because OpenGL begins a texture with the bottom row, but the game with the top row.
-inline constexpr char solidCorners[] = R"(#version 300 es
+inline constexpr char meshCorners[] = R"(#version 300 es
 uniform highp vec4 eye;
 layout(location = 0) in highp vec3 place;
 layout(location = 1) in highp vec3 facing;
@@ -141,7 +141,7 @@ void main() {
 })";
 
 /// Colours the surface of a solid object. The light comes from the upper left, in front of the picture.
-inline constexpr char solidSurface[] = R"(#version 300 es
+inline constexpr char meshSurface[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 uniform vec3 shade;
@@ -158,7 +158,7 @@ void main() {
   pixel = vec4(texture(picture, at).rgb * mix(shade, vec3(1), lit) + glint.rgb * pow(mirrored, glint.a), 1);
 })";
 
-inline constexpr char solidLine[] = R"(#version 300 es
+inline constexpr char meshLine[] = R"(#version 300 es
 precision highp float;
 uniform vec3 line;
 out vec4 pixel;
@@ -166,7 +166,7 @@ void main() { pixel = vec4(line, 1); })";
 
 /// Draws a light: adds its colours to those behind it. An alpha of 0 has this effect, because the colours are
 /// premultiplied.
-inline constexpr char solidLight[] = R"(#version 300 es
+inline constexpr char meshLight[] = R"(#version 300 es
 precision highp float;
 uniform sampler2D picture;
 in vec2 at;

@@ -70,7 +70,7 @@ class HttpJob : public Job {
 /// connections.
 class Http : public Object {
  public:
-  static inline One<Http> ME;
+  static inline Singleton<Http> ME;
 
   Http();
   ~Http() override;

@@ -2,7 +2,7 @@
 
 #include <functional>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/scene/stage.h"
 #include "platform/time/juggler.h"
 
@@ -16,7 +16,7 @@ class StatsLine;
 /// later.
 class Surface : public Object {
  public:
-  static inline One<Surface> ME;
+  static inline Singleton<Surface> ME;
   virtual ~Surface() = default;
 
   /// Requests the graphics context. The signal `created` tells when it is ready.

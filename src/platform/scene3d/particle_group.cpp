@@ -95,17 +95,17 @@ struct ParticleGroup::Flight {
     }
   }
 
-  void show(double time, float x, float y, std::vector<SolidPlace>& places) const {
+  void show(double time, float x, float y, std::vector<MeshInstance>& instances) const {
     for (std::size_t i = 0; i < pieces.size(); ++i) {
       auto way = static_cast<float>((time - delay - every * static_cast<double>(i)) / life);
-      if (way >= 0 && way < 1) places.push_back(place(pieces[i], way, x, y));
+      if (way >= 0 && way < 1) instances.push_back(place(pieces[i], way, x, y));
     }
   }
 
-  Solids kind() const { return {shape.mesh.get(), shape.picture->gpu(), shape.look}; }
+  MeshBatch kind() const { return {shape.mesh.get(), shape.picture->gpu(), shape.material}; }
 
-  SolidPlace place(const Piece& piece, float way, float x, float y) const {
-    SolidPlace at;
+  MeshInstance place(const Piece& piece, float way, float x, float y) const {
+    MeshInstance at;
     // The piece flies fast at the beginning and the end, and slowly at the top of its arc.
     float middle = way - 0.5F;
     float along = 0.45F * way + 0.55F * (0.5F + 4 * middle * middle * middle);
@@ -119,7 +119,7 @@ struct ParticleGroup::Flight {
     at.rows[2][3] = std::max(at.rows[2][3], NEAREST);
 
     float scale = size[0] + (size[1] - size[0]) * way * way;
-    if (shape.look.light) {
+    if (shape.material.light) {
       at.strength = 1 - way * way;
       for (std::size_t i = 0; i < 3; ++i) at.rows[i][i] = scale;
       return at;
@@ -178,12 +178,12 @@ void ParticleGroup::advanceTime(double seconds) {
   }
 }
 
-void ParticleGroup::show(std::vector<Solids>& solids, bool lights) const {
+void ParticleGroup::show(std::vector<MeshBatch>& meshes, bool lights) const {
   if (!running_) return;
   for (const Flight& flight : flights_) {
-    if (flight.shape.look.light != lights) continue;
-    auto& some = solids.emplace_back(flight.kind());
-    flight.show(time_, static_cast<float>(x), static_cast<float>(y), some.places);
+    if (flight.shape.material.light != lights) continue;
+    auto& batch = meshes.emplace_back(flight.kind());
+    flight.show(time_, static_cast<float>(x), static_cast<float>(y), batch.instances);
   }
 }
 

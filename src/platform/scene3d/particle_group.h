@@ -41,9 +41,9 @@ class ParticleGroup : public Object, public Animatable {
 
   void advanceTime(double seconds) override;
   Object* asObject() override { return this; }
-  /// Adds pieces of the group to `solids`: the glowing ones if `lights` is true, otherwise all others.
+  /// Adds pieces of the group to `meshes`: the glowing ones if `lights` is true, otherwise all others.
   /// Glowing pieces must be drawn last, or others would cover them.
-  void show(std::vector<Solids>& solids, bool lights) const;
+  void show(std::vector<MeshBatch>& meshes, bool lights) const;
 
  private:
   struct Flight;

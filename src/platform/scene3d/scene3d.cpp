@@ -16,19 +16,19 @@ void Scene3D::removeChild(const Ref<ParticleGroup>& group) {
 }
 
 const Painter& Scene3D::paint(const PixelRect& area, Point stageSize) {
-  constexpr int SIZE = SolidPicture::PART;
-  std::vector<Solids> solids;
+  constexpr int SIZE = MeshRenderer::PART;
+  std::vector<MeshBatch> meshes;
   for (bool lights : {false, true}) {
-    for (const auto& child : children_) child->show(solids, lights);
+    for (const auto& child : children_) child->show(meshes, lights);
   }
   if (!picture_ || picture_->area != area) {
     picture_ = std::make_unique<Picture>();
     picture_->area = area;
   }
-  Eye eye{stageSize.x, stageSize.y, EYE, area.width, area.height};
+  Camera camera{stageSize.x, stageSize.y, EYE, area.width, area.height};
   for (int y = 0; y < area.height; y += SIZE) {
     for (int x = 0; x < area.width; x += SIZE) {
-      auto here = SolidPicture::within(solids, eye, x, y);
+      auto here = MeshRenderer::within(meshes, camera, x, y);
       auto& part = picture_->parts[{x, y}];
       if (part) part->visible(!here.empty());
       if (here.empty()) continue;
@@ -38,7 +38,7 @@ const Painter& Scene3D::paint(const PixelRect& area, Point stageSize) {
         part->y(area.y + y);
         picture_->whole.addChild(part);
       }
-      solids_.draw(here, eye, x, y, *part->texture()->gpu());
+      renderer_.draw(here, camera, x, y, *part->texture()->gpu());
     }
   }
   picture_->painter.paint(picture_->whole, {}, area);

@@ -4,8 +4,8 @@
 #include <memory>
 #include <utility>
 
-#include "platform/core/one.h"
-#include "platform/gpu/solids.h"
+#include "platform/core/singleton.h"
+#include "platform/gpu/mesh_renderer.h"
 #include "platform/scene/container.h"
 #include "platform/scene/painter.h"
 #include "platform/scene3d/particle_group.h"
@@ -18,7 +18,7 @@ class Image;
 /// and z away from the viewer. At z = 0 the units are those of the 2D stage.
 class Scene3D : public Object {
  public:
-  static inline One<Scene3D> ME;
+  static inline Singleton<Scene3D> ME;
 
   void addChild(Ref<ParticleGroup> group);
   void removeChild(const Ref<ParticleGroup>& group);
@@ -28,13 +28,13 @@ class Scene3D : public Object {
   /// the size of the 2D stage.
   const Painter& paint(const PixelRect& area, Point stageSize);
   /// What draws the scene.
-  SolidPicture& solids() { return solids_; }
+  MeshRenderer& renderer() { return renderer_; }
 
  private:
   static constexpr double EYE = 880;  ///< distance of the viewer's eye from the screen, in units of the stage
 
   std::vector<Ref<ParticleGroup>> children_;
-  SolidPicture solids_;
+  MeshRenderer renderer_;
   /// What the window shows while something flies. It is made in parts, where there is something to see.
   struct Picture {
     PixelRect area;

@@ -27,12 +27,12 @@ void readMaterial(Shape& shape, std::string_view text, std::string_view wanted, 
     if (what == "newmtl") within = line.next() == wanted;
     if (!within) return;
     if (what == "map_Kd") shape.picture = files.picture(line.next());
-    if (what == "Ka") line.read(shape.look.shade);
-    if (what == "Ks") line.read(shape.look.glint);
-    if (what == "Ns") shape.look.sharpness = line.number();
+    if (what == "Ka") line.read(shape.material.shade);
+    if (what == "Ks") line.read(shape.material.glint);
+    if (what == "Ns") shape.material.sharpness = line.number();
     if (what == "line") {
-      line.read(shape.look.line);
-      shape.look.lineWidth = line.number();
+      line.read(shape.material.line);
+      shape.material.lineWidth = line.number();
     }
   });
   if (!shape.picture) throw Error("the material \"" + std::string(wanted) + "\" has no picture");
@@ -42,7 +42,7 @@ void readMaterial(Shape& shape, std::string_view text, std::string_view wanted, 
 struct Faces {
   std::vector<std::array<float, 3>> places, ways;
   std::vector<std::array<float, 2>> coords;
-  std::vector<SolidCorner> corners;
+  std::vector<MeshVertex> corners;
 
   template <class Entry>
   static void add(std::vector<Entry>& list, Words& line) {
@@ -52,7 +52,7 @@ struct Faces {
 
   /// Reads a corner such as "3/7/2": the third position, the seventh texture coordinates and the second
   /// normal in the file.
-  SolidCorner corner(std::string_view word) const {
+  MeshVertex corner(std::string_view word) const {
     auto choose = [&](const auto& list) {
       std::size_t number = 0;
       const char* end = word.data() + word.size();
@@ -72,10 +72,10 @@ struct Faces {
   }
 
   void addFace(Words& line) {
-    SolidCorner first = corner(line.next()), last = corner(line.next());
+    MeshVertex first = corner(line.next()), last = corner(line.next());
     for (std::string_view word = line.next(); !word.empty(); word = line.next()) {
       if (corners.size() + 3 > MOST_CORNERS) throw Error("a shape with too many faces");
-      SolidCorner next = corner(word);
+      MeshVertex next = corner(word);
       corners.insert(corners.end(), {first, last, next});
       last = next;
     }
@@ -120,10 +120,10 @@ Shape Shape::read(std::string_view name, const SceneFiles& files) {
 
 Shape Shape::glow(Ref<Texture> picture) {
   auto corner = [](float x, float y) {
-    return SolidCorner{x / 2, y / 2, 0, 0, 0, -1, (1 + x) / 2, (1 - y) / 2};
+    return MeshVertex{x / 2, y / 2, 0, 0, 0, -1, (1 + x) / 2, (1 - y) / 2};
   };
-  std::vector<SolidCorner> corners{corner(-1, -1), corner(1, -1), corner(1, 1),
-                                   corner(-1, -1), corner(1, 1),  corner(-1, 1)};
+  std::vector<MeshVertex> corners{corner(-1, -1), corner(1, -1), corner(1, 1),
+                                  corner(-1, -1), corner(1, 1),  corner(-1, 1)};
   return {std::make_shared<GpuMesh>(std::move(corners)), std::move(picture), {.light = true}};
 }
 

@@ -7,7 +7,7 @@
 
 #include "platform/core/object.h"
 #include "platform/data/bytes.h"
-#include "platform/gpu/solids.h"
+#include "platform/gpu/mesh_renderer.h"
 
 namespace platform {
 
@@ -32,7 +32,7 @@ class SceneFiles {
 struct Shape {
   std::shared_ptr<GpuMesh> mesh;
   Ref<Texture> picture;
-  SolidLook look;
+  Material material;
 
   /// Reads a Wavefront OBJ file with one material from its MTL file. Ka is the brightness of the dark side,
   /// Ks and Ns are colour and sharpness of the glint, and `line r g b width` adds an outline. Throws when a

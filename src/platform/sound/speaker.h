@@ -3,7 +3,7 @@
 #include <memory>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/sound/sound.h"
 
 namespace platform {
@@ -12,7 +12,7 @@ namespace platform {
 /// but channels still end at the right time.
 class Speaker : public Object {
  public:
-  static inline One<Speaker> ME;
+  static inline Singleton<Speaker> ME;
   static constexpr int RATE = 44100;
   static constexpr int CHANNELS = 32;
 
@@ -53,7 +53,7 @@ class Speaker : public Object {
 ///   … SilentSpeaker::ME->heard …
 class SilentSpeaker : public Speaker {
  public:
-  static inline OneOf<SilentSpeaker, Speaker> ME;
+  static inline SingletonAs<SilentSpeaker, Speaker> ME;
 
   SilentSpeaker() : Speaker(Silent{}) {}
   bool recording = false;    ///< set this before playing

@@ -8,8 +8,8 @@
 #include <vector>
 
 #include "platform/core/geometry.h"
-#include "platform/core/one.h"
 #include "platform/core/signal.h"
+#include "platform/core/singleton.h"
 #include "platform/scene/painter.h"
 
 namespace platform {
@@ -85,7 +85,7 @@ struct Typeface {
 /// All fonts: device fonts by family, and bitmap fonts by name.
 class FontRegistry : public Object {
  public:
-  static inline One<FontRegistry> ME;
+  static inline Singleton<FontRegistry> ME;
   /// The family name for the device's own font.
   static constexpr const char* SYSTEM = "";
   FontRegistry();

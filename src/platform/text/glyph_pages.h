@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "platform/core/geometry.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/text/font_face.h"
 
 namespace platform {
@@ -16,7 +16,7 @@ class Texture;
 /// drawn once for each size.
 class GlyphPages : public Object {
  public:
-  static inline One<GlyphPages> ME;
+  static inline Singleton<GlyphPages> ME;
   GlyphPages();
   ~GlyphPages() override;
 

@@ -63,8 +63,8 @@ std::size_t PictureFile::unpack() {
     bytes_ = {};
     auto pixels = whole->pixels();
     premultiply(pixels.data(), pixels.data(), pixels.size() / 4);
-    coverage_.reset(whole->width(), whole->height());
-    coverage_.look(pixels, {0, 0, whole->width(), whole->height()}, whole->width());
+    opacity_.reset(whole->width(), whole->height());
+    opacity_.look(pixels, {0, 0, whole->width(), whole->height()}, whole->width());
     levels_ = {whole};
     if (std::min(whole->width(), whole->height()) > 1) levels_.push_back(halfOf(*whole));
   }

@@ -4,7 +4,7 @@
 #include <vector>
 
 #include "platform/files/file.h"
-#include "platform/gpu/coverage.h"
+#include "platform/gpu/opacity_map.h"
 #include "platform/texture/bitmap.h"
 
 namespace platform {
@@ -30,14 +30,14 @@ class PictureFile {
   /// The picture, and a copy of half the size for where it is drawn small.
   /// Their colours are premultiplied, as the graphics card needs them.
   const std::vector<Ref<Bitmap>>& levels() const { return levels_; }
-  const Coverage& coverage() const { return coverage_; }
+  const OpacityMap& opacity() const { return opacity_; }
 
  private:
   File file_;
   std::vector<std::uint8_t> bytes_;
   bool drawnInSoftware_;
   std::vector<Ref<Bitmap>> levels_;
-  Coverage coverage_;
+  OpacityMap opacity_;
 };
 
 /// A copy of half the size. The colours must be premultiplied.

@@ -3,14 +3,14 @@
 #include <algorithm>
 #include <unordered_map>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 namespace qorbin {
 
 namespace {
 
 struct KnownClasses : Object {
-  static inline One<KnownClasses> ME;
+  static inline Singleton<KnownClasses> ME;
 
   std::unordered_map<std::type_index, ClassDescription> descriptions;
   std::unordered_map<std::type_index, std::vector<Variable>> variables;

@@ -2,7 +2,7 @@
 
 #include <set>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/log/utils.h"
 
 namespace qorbin {
@@ -12,7 +12,7 @@ namespace {
 /// Errors that must not be reported to the server. Each reported error is added, so that it is reported only
 /// once.
 struct ReportedErrors : Object {
-  static inline One<ReportedErrors> ME;
+  static inline Singleton<ReportedErrors> ME;
   std::set<std::string> keys{"2122"};
 };
 

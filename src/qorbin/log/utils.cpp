@@ -24,7 +24,7 @@ namespace qorbin {
 namespace {
 
 struct State : Object {
-  static inline One<State> ME;
+  static inline Singleton<State> ME;
 
   Weak<Logger> logger;
   Weak<PropsController> propsController;

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 
 namespace qorbin {
@@ -10,7 +10,7 @@ namespace qorbin {
 /// Whether the device lets the program run at its full speed.
 class ThrottlingState : public Object {
  public:
-  static inline One<ThrottlingState> ME;
+  static inline Singleton<ThrottlingState> ME;
 
   Event<bool> THROTTLE_RESUME{"THROTTLE_RESUME"};
 

@@ -13,7 +13,7 @@ namespace {
 /// Keeps one-time timers alive until they have fired, so that callers of `UTimer::timeout` need not keep
 /// them.
 struct Pending : Object {
-  static inline One<Pending> ME;
+  static inline Singleton<Pending> ME;
   std::vector<Ref<UTimer>> timers;
 
   void done(UTimer* timer) {

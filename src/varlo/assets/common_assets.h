@@ -8,7 +8,7 @@ namespace varlo {
 /// The pictures, data and fonts that all screens share, and a few packs that single screens load.
 class VarloCommonAssets : public CommonAssets {
  public:
-  static inline OneOf<VarloCommonAssets, CommonAssets> ME;
+  static inline SingletonAs<VarloCommonAssets, CommonAssets> ME;
   VarloCommonAssets();
 
   // Further packs, with pictures that only some screens need.

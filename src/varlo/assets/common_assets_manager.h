@@ -10,7 +10,7 @@ namespace varlo {
 /// dispatch the event for its kind of file, so that `CommonAssetsManager` uses the list.
 class CommonImportEvents : public Object {
  public:
-  static inline One<CommonImportEvents> ME;
+  static inline Singleton<CommonImportEvents> ME;
 
   const EmbedClass* syncSprites = nullptr;
   const EmbedClass* asyncSprites = nullptr;
@@ -32,7 +32,7 @@ class CommonImportEvents : public Object {
 /// Loads the pictures, particles and sounds that many screens share. `CommonImportEvents` lists their files.
 class CommonAssetsManager : public Object {
  public:
-  static inline One<CommonAssetsManager> ME;
+  static inline Singleton<CommonAssetsManager> ME;
   /// The atlases that are loaded first at the start, before the rest of the common pictures.
   static constexpr std::string_view HALF_ATLASES_FROM_COMMON_ASSETS[] = {"SheetA", "SheetB", "SheetC",
                                                                          "HudMain0"};

@@ -9,7 +9,7 @@ namespace varlo {
 
 namespace {
 struct Started : Object {
-  static inline One<Started> ME;
+  static inline Singleton<Started> ME;
   bool on = false;
 };
 }  // namespace

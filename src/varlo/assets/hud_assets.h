@@ -47,7 +47,7 @@ namespace varlo {
 /// The pictures of the bar and its panels, and the packs of single screens.
 class HudAssets : public Assets {
  public:
-  static inline One<HudAssets> ME;
+  static inline Singleton<HudAssets> ME;
   HudAssets() : Assets("hudAssets") {}
 
 #define PACK(member, id, slot) Assets member{id};
@@ -59,7 +59,7 @@ class HudAssets : public Assets {
 /// Tables that list the HUD's pictures, sounds and particle effects, as far as they ship with the program.
 class ImportEventsHud : public Object {
  public:
-  static inline One<ImportEventsHud> ME;
+  static inline Singleton<ImportEventsHud> ME;
 
   const EmbedClass* asyncSounds = nullptr;
   const EmbedClass* syncSounds = nullptr;
@@ -78,7 +78,7 @@ class ImportEventsHud : public Object {
 /// Makes the HUD's pictures and sounds available, and then opens the screens that wait for them.
 class AssetsManagerHud : public Object {
  public:
-  static inline One<AssetsManagerHud> ME;
+  static inline Singleton<AssetsManagerHud> ME;
   AssetsManagerHud();
 
   /// Makes sure that the HUD's pictures and sounds are loaded. The function is empty, because the object

@@ -12,7 +12,7 @@ MobileAssets commonFonts();
 /// belong to which pack. The room registers its own pack, under the key "Zavi".
 class MobAssetsManager : public CommonMobAssetsManager {
  public:
-  static inline OneOf<MobAssetsManager, CommonMobAssetsManager> ME;
+  static inline SingletonAs<MobAssetsManager, CommonMobAssetsManager> ME;
   /// The keys of the packs that must be loaded before anything can be drawn.
   static inline const std::vector<std::string> SYNC_ASSETS{"Commons", "Hud"};
 

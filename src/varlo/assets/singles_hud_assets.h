@@ -9,14 +9,14 @@ namespace varlo {
 /// Pictures of bar, footer, settings and store in the program with one room.
 class SinglesHudAssets : public Assets {
  public:
-  static inline One<SinglesHudAssets> ME;
+  static inline Singleton<SinglesHudAssets> ME;
   SinglesHudAssets() : Assets("singlesHudAssets") {}
 };
 
 /// Particle effects of the footer in the program with one room.
 class SinglesHudParticles : public Particles {
  public:
-  static inline One<SinglesHudParticles> ME;
+  static inline Singleton<SinglesHudParticles> ME;
 };
 
 }  // namespace varlo

@@ -8,7 +8,7 @@ namespace varlo {
 /// Loads the pictures of users before they are needed.
 class ExternalImagePreLoader : public Object {
  public:
-  static inline One<ExternalImagePreLoader> ME;
+  static inline Singleton<ExternalImagePreLoader> ME;
 
   /// Loads the pictures of the users in the current room.
   void loadFirstTime();

@@ -10,7 +10,7 @@ namespace varlo {
 /// Knows the names of missions' tasks, and opens their games.
 class MissionHelper : public Object {
  public:
-  static inline One<MissionHelper> ME;
+  static inline Singleton<MissionHelper> ME;
   MissionHelper();
 
   /// The game that a task's category stands for. Null when the category does not stand for a game.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 #include "view/component.h"
 
@@ -14,7 +14,7 @@ namespace varlo {
 /// may be up to 15 units wider or narrower than requested.
 class RoundedQuadCache : public Object {
  public:
-  static inline One<RoundedQuadCache> ME;
+  static inline Singleton<RoundedQuadCache> ME;
   /// at most so many unused boxes are kept for each size and colour
   static constexpr std::size_t MAX_CACHE_SIZE = 20;
   static constexpr int WIDTH_INTERVAL = 30, HEIGHT_INTERVAL = 5;

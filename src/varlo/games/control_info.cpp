@@ -13,7 +13,7 @@ namespace varlo {
 namespace {
 
 struct InForce : Object {
-  static inline One<InForce> ME;
+  static inline Singleton<InForce> ME;
   Ref<VarloControlInfo> info = make<VarloControlInfo>();
 };
 

@@ -142,7 +142,7 @@ using ControlInfo = VarloControlInfo;
 /// contains a seed, which is used for random picks from lists.
 class ControlInfoCommand : public Object {
  public:
-  static inline One<ControlInfoCommand> ME;
+  static inline Singleton<ControlInfoCommand> ME;
   void execute(const Ref<VarloControlInfo>& received);
 };
 

@@ -160,14 +160,14 @@ class VarloGameEvents {
 /// missions.
 class MissionEventProcessor : public Object {
  public:
-  static inline One<MissionEventProcessor> ME;
+  static inline Singleton<MissionEventProcessor> ME;
   virtual void process(GameEvent& event, const Value::List& args) {}
 };
 
 /// Passes the game's events on to the missions. Events are lost until the start-up has made this object.
 class VarloGameEventsController : public GameEventsController {
  public:
-  static inline OneOf<VarloGameEventsController, GameEventsController> ME;
+  static inline SingletonAs<VarloGameEventsController, GameEventsController> ME;
   void delegate(GameEvent& event, const Value::List& args) override {
     MissionEventProcessor::ME->process(event, args);
   }

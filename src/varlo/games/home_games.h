@@ -51,7 +51,7 @@ struct HomeGames {
 
 class ScreenSessionsController : public Object {
  public:
-  static inline One<ScreenSessionsController> ME;
+  static inline Singleton<ScreenSessionsController> ME;
 
   void execute(const Ref<ScreenSessions>& sessions);
   /// Returns up to four games to recommend to the player.

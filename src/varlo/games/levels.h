@@ -32,7 +32,7 @@ class GameLevels : public RequestReplyDto {
 /// Knows which games the player can play, and how much each was played.
 class GameLevelsController : public Object {
  public:
-  static inline One<GameLevelsController> ME;
+  static inline Singleton<GameLevelsController> ME;
   static constexpr int NOOB_MAX_LEVEL = 5;
   static constexpr int MAX_LEVEL = 100;
   static constexpr int LEVEL_WITHOUT_LEVELS = 10;

@@ -78,7 +78,7 @@ class PrimaryScreenController : public Object {
 /// whenever the network returns while the player is there.
 class RoomCaching : public Object {
  public:
-  static inline One<RoomCaching> ME;
+  static inline Singleton<RoomCaching> ME;
   RoomCaching();
 
   void start();

@@ -8,7 +8,7 @@ namespace varlo {
 /// until `initialize` is called again.
 class RemoteEventController : public Object {
  public:
-  static inline One<RemoteEventController> ME;
+  static inline Singleton<RemoteEventController> ME;
   void initialize();
   /// Tells the player if the servers are down for maintenance. Call this at the program's start, before the
   /// login.

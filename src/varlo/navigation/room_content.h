@@ -10,7 +10,7 @@ namespace varlo {
 /// pictures.
 class RoomContent : public Object {
  public:
-  static inline One<RoomContent> ME;
+  static inline Singleton<RoomContent> ME;
   /// Loads the room's sounds and pictures. Calls back with true if the pictures are there, even if sounds are
   /// missing.
   virtual void load(PrimaryScreen& screen, Callback<bool> done);

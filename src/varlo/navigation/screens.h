@@ -36,7 +36,7 @@ struct Room : PrimaryScreen {
 /// Each screen is defined here with the flags that it always has. `Invocation::Flag` explains them.
 class Screens : public Object {
  public:
-  static inline One<Screens> ME;
+  static inline Singleton<Screens> ME;
 
   using enum Invocation::Flag;
   using Room = detail::Room;

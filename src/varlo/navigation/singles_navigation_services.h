@@ -8,7 +8,7 @@ namespace varlo {
 /// this: `RoomBuilder::ME.use<SinglesRoomBuilder>()`.
 class RoomBuilder : public Object {
  public:
-  static inline One<RoomBuilder> ME;
+  static inline Singleton<RoomBuilder> ME;
   /// Rebuilds the room, and then calls `done` with whether that has worked.
   virtual void rebuild(Callback<bool> done) = 0;
 };

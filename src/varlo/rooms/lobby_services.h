@@ -8,7 +8,7 @@ namespace varlo {
 /// Asks players on Android for their age, if the server demands it.
 class VarloLobbyServices : public LobbyServices {
  public:
-  static inline OneOf<VarloLobbyServices, LobbyServices> ME;
+  static inline SingletonAs<VarloLobbyServices, LobbyServices> ME;
   void initiate() override;
 };
 

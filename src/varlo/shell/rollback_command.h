@@ -8,7 +8,7 @@ namespace varlo {
 /// Books money that the server returns, as soon as there is a bar to show it.
 class RollbackCommand : public Object {
  public:
-  static inline One<RollbackCommand> ME;
+  static inline Singleton<RollbackCommand> ME;
   void execute(const Ref<Rollback>& rollback);
 };
 

@@ -29,8 +29,8 @@ int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 
-/// Tells the tournament what the player spends. What he wins counts only when he has seen it: `zavi::Winnings` tells
-/// that.
+/// Tells the tournament what the player spends. What he wins counts only when he has seen it:
+/// `zavi::WinReporter` tells that.
 void VarloGameServices::moneyBooked(const StatsMoney& money) {
   if (money.coinsEquivalent() <= 0) TourneyController::ME->addMoney(money);
 }

@@ -15,7 +15,7 @@ class MobSinglesAssetsManager : public CommonMobAssetsManager {
 
 class MobZaviSinglesAssetsManager : public MobSinglesAssetsManager {
  public:
-  static inline OneOf<MobZaviSinglesAssetsManager, CommonMobAssetsManager> ME;
+  static inline SingletonAs<MobZaviSinglesAssetsManager, CommonMobAssetsManager> ME;
   void initiate() override;
 };
 

@@ -17,7 +17,7 @@ class SinglesRemoteInterceptor;
 /// Global objects of the program with one room, such as its game and the language of its texts.
 class SinglesContext : public Object {
  public:
-  static inline One<SinglesContext> ME;
+  static inline Singleton<SinglesContext> ME;
 
   const Platform* platform = nullptr;  ///< the app store of this build
   /// the language of the texts; that of the device until the server has sent its own texts

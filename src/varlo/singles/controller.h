@@ -30,7 +30,7 @@ class SinglesRemoteInterceptor : public HttpRemoteInterceptor {
 /// Opens the session with the login server.
 class SinglesController : public MorveskController {
  public:
-  static inline One<SinglesController> ME;
+  static inline Singleton<SinglesController> ME;
   SinglesController();
 
   /// Sets up the channel to the login server and the handlers for its replies. Calls `callback` at once,

@@ -8,7 +8,7 @@ namespace varlo {
 /// Starts the phone's services that the program with one room needs, such as push notifications.
 class SinglesMobServices : public MobServices {
  public:
-  static inline OneOf<SinglesMobServices, MobServices> ME;
+  static inline SingletonAs<SinglesMobServices, MobServices> ME;
   void initiate() override;
   void notifyWelcomeReceived() override { tellPlayer(); }
 };

@@ -41,7 +41,7 @@ class SinglesProductsManager : public ProductsManager {
 /// Receives the server's list of products, and removes those of other games from it.
 class SinglesPaymentsController : public Object {
  public:
-  static inline One<SinglesPaymentsController> ME;
+  static inline Singleton<SinglesPaymentsController> ME;
 
   Ref<MobProducts> products;  ///< the latest list, or null
   Event<const Ref<MobProducts>&> PRODUCTS_LOADED{"PRODUCTS_LOADED"};

@@ -79,7 +79,7 @@ class BingoSinglesProvider : public Object {
 /// The steps of the start-up that are the same in every program with one room.
 class VarloSinglesCommonProvider : public Object {
  public:
-  static inline One<VarloSinglesCommonProvider> ME;
+  static inline Singleton<VarloSinglesCommonProvider> ME;
 
   /// Returns the `VarloInitiator`, which prepares the program once at its start. Makes the context and the
   /// languages first, because the `VarloInitiator` needs them.

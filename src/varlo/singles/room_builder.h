@@ -12,7 +12,7 @@ namespace varlo {
 /// Loads the room's content and builds the room. Also rebuilds it after an error.
 class SinglesRoomBuilder : public RoomBuilder {
  public:
-  static inline OneOf<SinglesRoomBuilder, RoomBuilder> ME;
+  static inline SingletonAs<SinglesRoomBuilder, RoomBuilder> ME;
 
   /// Loads packs and sounds, from the server or the device. The room can open without sounds, but not without
   /// pictures.

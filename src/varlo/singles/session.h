@@ -17,7 +17,7 @@ class SinglesHello : public RequestDto {
 /// so that the player can continue here.
 class SinglesSessionRenewal : public Object {
  public:
-  static inline One<SinglesSessionRenewal> ME;
+  static inline Singleton<SinglesSessionRenewal> ME;
   SinglesSessionRenewal();
 
   /// Starts a new session if the server has ended the old one. Calls back with whether there is a session.
@@ -62,7 +62,7 @@ class SinglesPlayerUpdate : public StatsUpdate {
 /// Stores the player's data after the login, and sends each change of his balance to the server.
 class SinglesPlayerCommand : public Object {
  public:
-  static inline One<SinglesPlayerCommand> ME;
+  static inline Singleton<SinglesPlayerCommand> ME;
   SinglesPlayerCommand();
 
   void execute(const Ref<SinglesPlayer>& reply);

@@ -13,7 +13,7 @@ namespace varlo {
 /// name: `VarloSounds::ME->playVoice("bingo_prize_CLASS")`.
 class VarloSounds : public Sounds {
  public:
-  static inline OneOf<VarloSounds, Sounds> ME;
+  static inline SingletonAs<VarloSounds, Sounds> ME;
 
   static constexpr const char* MALE_VOICE = "LOC_M_";
   static constexpr const char* FEMALE_VOICE = "LOC_F_";

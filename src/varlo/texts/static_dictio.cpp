@@ -15,7 +15,7 @@ namespace varlo {
 namespace {
 
 struct EnglishTable : Object {
-  static inline One<EnglishTable> ME;
+  static inline Singleton<EnglishTable> ME;
 
   bool loaded = false;
 };

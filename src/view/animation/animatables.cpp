@@ -12,7 +12,7 @@ namespace {
 
 /// Animations that start after a delay. The key of `calls` is the animated object.
 struct PendingStarts : Object {
-  static inline One<PendingStarts> ME;
+  static inline Singleton<PendingStarts> ME;
   std::multimap<const Object*, Ref<DelayedCall>> calls;
 
   void cancel(const Object* anima) {

@@ -58,7 +58,7 @@ class ActionCallEffect : public Path {
 /// Swells and shrinks the control twice, in one second.
 class BumpingEffect : public ActionCallEffect {
  public:
-  static inline One<BumpingEffect> ME;
+  static inline Singleton<BumpingEffect> ME;
   static constexpr double INTERVAL = 0.2;
 
   void doEffect(Component& comp) override;

@@ -33,13 +33,13 @@ class DelayedCallBean : public Object {
 /// been made. Otherwise these lists would only grow.
 class DelayedCallBeanController : public Object {
  public:
-  static inline One<DelayedCallBeanController> ME;
+  static inline Singleton<DelayedCallBeanController> ME;
 
   void sweep();
   std::size_t size() const { return beans_.size(); }
 
  private:
-  friend One<DelayedCallBeanController>;
+  friend Singleton<DelayedCallBeanController>;
   friend DelayedCallBean;
   DelayedCallBeanController();
 

@@ -11,7 +11,7 @@ namespace {
 
 /// A transparent texture, which all clips use for their empty frames.
 struct Clear : Object {
-  static inline One<Clear> ME;
+  static inline Singleton<Clear> ME;
   Ref<Texture> texture = Texture::fromBitmap("MorveskFrameClip.empty", make<Bitmap>(1, 1, true, 0));
 };
 

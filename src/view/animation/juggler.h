@@ -12,7 +12,7 @@ namespace view {
 /// clips and timers. They advance only when a frame is drawn, so they stop while the app sleeps.
 class MorveskJuggler : public Juggler {
  public:
-  static inline One<MorveskJuggler> ME;
+  static inline Singleton<MorveskJuggler> ME;
 
   using Juggler::add;
   /// Runs an animation that is not visible itself, such as a `Path`, which moves other objects. Keeps it
@@ -42,12 +42,12 @@ class MorveskJuggler : public Juggler {
   void dump() const;
 
  private:
-  friend One<MorveskJuggler>;
+  friend Singleton<MorveskJuggler>;
   MorveskJuggler();
 
   std::vector<Callback<>> nextFrame_;
 };
 
-inline constexpr const One<MorveskJuggler>& juggler = MorveskJuggler::ME;
+inline constexpr const Singleton<MorveskJuggler>& juggler = MorveskJuggler::ME;
 
 }  // namespace view

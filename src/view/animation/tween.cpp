@@ -11,7 +11,7 @@ namespace {
 
 /// Every tween needs a target. This one is for tweens that only wait and change nothing.
 struct Token : Object {
-  static inline One<Token> ME;
+  static inline Singleton<Token> ME;
   void set(Key, const Value&) override {}
   Value get(Key) const override { return 0; }
 };

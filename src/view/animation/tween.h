@@ -28,7 +28,7 @@ class MorveskTimeline : public Object {
 ///   MTween->timeline({MTween->to(…), MTween->callback({this, &Card::open}), MTween->fadeOut(card, 0.3)})->play();
 class MorveskTween : public Object {
  public:
-  static inline One<MorveskTween> ME;
+  static inline Singleton<MorveskTween> ME;
 
   Ref<Tween> create(Weak<Object> target, double seconds, const Props& props);
   Ref<Tween> to(Weak<Object> target, double seconds, const Props& props,
@@ -68,6 +68,6 @@ class MorveskTween : public Object {
   void play(const Ref<MorveskTimeline>& timeline);
 };
 
-inline constexpr const One<MorveskTween>& MTween = MorveskTween::ME;
+inline constexpr const Singleton<MorveskTween>& MTween = MorveskTween::ME;
 
 }  // namespace view

@@ -19,7 +19,7 @@ class Registry;
 /// When several packs have a picture of the same name, the pack that was loaded last is used.
 class AssetsAggregator : public Object {
  public:
-  static inline One<AssetsAggregator> ME;
+  static inline Singleton<AssetsAggregator> ME;
 
   Ref<Texture> texture(std::string_view name);
   /// The frames of a movie. `prefix` is their name without the number.

@@ -7,7 +7,7 @@ namespace view {
 /// The pack that all screens share. It has all bitmap fonts, and is never freed.
 class CommonAssets : public Assets {
  public:
-  static inline One<CommonAssets> ME;
+  static inline Singleton<CommonAssets> ME;
 
   explicit CommonAssets(std::string id = "common") : Assets(std::move(id)) {}
 

@@ -12,7 +12,7 @@ namespace view {
 namespace {
 
 struct Consoles : Object {
-  static inline One<Consoles> ME;
+  static inline Singleton<Consoles> ME;
   std::map<const Component*, std::pair<Weak<Component>, Ref<DebugConsole>>> all;
 };
 

@@ -9,7 +9,7 @@ namespace view {
 
 /// The layout changes that developers try out while the game is running.
 struct ConsoleData : Object {
-  static inline One<ConsoleData> ME;
+  static inline Singleton<ConsoleData> ME;
 
   void set(const std::string& item, const std::string& property, Value value);
   std::string toJson() const;

@@ -12,7 +12,7 @@ namespace view {
 ///   if (ActivationController::ME->offerGpuView2({this, &Component::dispose})) return;
 class ActivationController : public Activator {
  public:
-  static inline One<ActivationController> ME;
+  static inline Singleton<ActivationController> ME;
 
   /// Makes all postponed calls, in their order. Called when the app wakes up or gets a graphics context.
   void wakeup() override;

@@ -7,7 +7,7 @@ namespace view {
 /// Measures how long it takes to compute frames, and adapts the frame rate every sixty frames.
 class FPSCounter : public Object {
  public:
-  static inline One<FPSCounter> ME;
+  static inline Singleton<FPSCounter> ME;
   FPSCounter();
 
   /// `performanceGuess` is 0 for a slow device and 1 for a fast one. With 1 the game begins with smoothing
@@ -33,7 +33,7 @@ class FPSCounter : public Object {
 /// Switches smoothing of new images and anti-aliasing on or off, depending on the device's speed.
 class PerformanceAutoTuner : public Object {
  public:
-  static inline One<PerformanceAutoTuner> ME;
+  static inline Singleton<PerformanceAutoTuner> ME;
 
  private:
   friend FPSCounter;

@@ -31,7 +31,7 @@ class ExternalImageCallback {
 /// for a user.
 class ExternalImageManager : public Object {
  public:
-  static inline One<ExternalImageManager> ME;
+  static inline Singleton<ExternalImageManager> ME;
   static constexpr std::size_t CACHE_SIZE = 80;
 
   /// The object that gets a loaded picture. If you pass a `Ref`, the object is kept alive until the picture

@@ -41,13 +41,13 @@ class Particles : public Object {
 /// The effects that all rooms share.
 class CommonParticles : public Particles {
  public:
-  static inline One<CommonParticles> ME;
+  static inline Singleton<CommonParticles> ME;
 };
 
 /// The particle effects of the bar, the profile and the VIP screens.
 class HudParticles : public Particles {
  public:
-  static inline One<HudParticles> ME;
+  static inline Singleton<HudParticles> ME;
 };
 
 }  // namespace view

@@ -7,7 +7,7 @@ namespace view {
 
 namespace {
 struct UniqueBeans : Object {
-  static inline One<UniqueBeans> ME;
+  static inline Singleton<UniqueBeans> ME;
   std::map<std::string, Ref<SoundBean>> byId;
 };
 }  // namespace

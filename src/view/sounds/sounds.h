@@ -22,7 +22,7 @@ class EmbedClass;
 /// means the preset, 1 plays once.
 class Sounds : public Object {
  public:
-  static inline One<Sounds> ME;
+  static inline Singleton<Sounds> ME;
 
   static constexpr int LOOP = Sound::ENDLESS;
   static constexpr SoundTransform SOUND_TRANSFORM_VOLUME_10{0.1, 0};
@@ -173,7 +173,7 @@ class Sounds : public Object {
 /// Registers sounds in groups, so that a room can remove its own sounds again.
 class SoundEmbeds : public Object {
  public:
-  static inline One<SoundEmbeds> ME;
+  static inline Singleton<SoundEmbeds> ME;
 
   /// Registers all sounds of a table. When one fails, the error is reported and the others are still
   /// registered.

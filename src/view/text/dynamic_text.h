@@ -43,7 +43,7 @@ class DynamicTextField : public MorveskTextField {
 /// All fields on screen that show a text of the dictionary.
 class DynamicText : public Object {
  public:
-  static inline One<DynamicText> ME;
+  static inline Singleton<DynamicText> ME;
 
   /// Shows the text of each `DynamicTextField` again, in the current language.
   void update();

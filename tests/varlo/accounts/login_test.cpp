@@ -142,7 +142,7 @@ class AccountsTest : public AppTest {
   Person owner(const std::string& email, std::int64_t moreCoins) {
     Person person(local, "Bea", 4);
     attach(person, email);
-    onHost([&](host::Desk& desk) { desk.players.addMoney(person.id, 0, moreCoins); });
+    onHost([&](host::Backend& backend) { backend.players.addMoney(person.id, 0, moreCoins); });
     return person;
   }
   void attach(Person& person, const std::string& address) {
@@ -174,7 +174,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   ASSERT_TRUE(offersGuest()) << "no social network: a notice, and no wait";
   varlo::CredentialServices::ME->resendHello();
   settle();
-  EXPECT_FALSE(onHost([](host::Desk& desk) { return desk.players.exists(1); }))
+  EXPECT_FALSE(onHost([](host::Backend& backend) { return backend.players.exists(1); }))
       << "a flicker signs nobody up";
 
   reachLobby();
@@ -203,7 +203,7 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
   tapWords("ok");
   settle();
   int ana = player();
-  auto stored = onHost([&](host::Desk& desk) { return desk.the<host::Accounts>().profile(ana); });
+  auto stored = onHost([&](host::Backend& backend) { return backend.the<host::Accounts>().profile(ana); });
   EXPECT_EQ(stored.name + " " + stored.lastName + " " + std::to_string(stored.picture), "Ana Dacosta 10");
   EXPECT_EQ(PlayerInfo::ME->uinfo->fullName(), "Ana Dacosta");
 
@@ -269,9 +269,9 @@ TEST_F(AccountsTest, AGuestMakesAProfileAndFindsHisCoinsOnAnotherDevice) {
 
 TEST_F(AccountsTest, AVipChangesBadgeAndPictureAndKeepsHisName) {
   takeProfile("Ana", 2);
-  onHost([](host::Desk& desk) {
-    desk.database.run("INSERT OR REPLACE INTO vips VALUES(?, 2, 60, 0, 0, 1, 1)", {player()});
-    desk.players.setFlag(player(), FlagInventory::CAN_CHANGE_PROFL_NAME.id, true);
+  onHost([](host::Backend& backend) {
+    backend.database.run("INSERT OR REPLACE INTO vips VALUES(?, 2, 60, 0, 0, 1, 1)", {player()});
+    backend.players.setFlag(player(), FlagInventory::CAN_CHANGE_PROFL_NAME.id, true);
   });
   skip(7 * host::Clock::DAY);
   restart();
@@ -449,7 +449,7 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
 TEST_F(AccountsTest, WhatWasAskedInAnEndedSessionSaysNothingAboutTheNext) {
   reachLobby();
   settle();
-  onHost([](host::Desk& desk) { desk.players.openSession(player()); });
+  onHost([](host::Backend& backend) { backend.players.openSession(player()); });
   local.server.faults.next(host::Fault::LATE);
   VipController::ME->request();
   await("the refusal", [this] { return local.server.faults.drawn() == 1; });
@@ -464,24 +464,24 @@ TEST_F(AccountsTest, WhatWasAskedInAnEndedSessionSaysNothingAboutTheNext) {
 
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
   reachLobby();
-  onHost([](host::Desk& desk) {
+  onHost([](host::Backend& backend) {
     // only once, because another reload would replace the login screen that is used below
-    desk.server.gateway.on("vipr2", [first = true](auto&, host::Reply& reply) mutable {
+    backend.server.gateway.on("vipr2", [first = true](auto&, host::Reply& reply) mutable {
       if (std::exchange(first, false)) reply.add("reload");
     });
   });
   VipController::ME->request();
   await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
 
-  onHost([](host::Desk& desk) {
-    desk.server.gateway.on("he", [&desk](auto&, host::Reply& reply) {
-      Value::List recent{desk.words.make(
+  onHost([](host::Backend& backend) {
+    backend.server.gateway.on("he", [&backend](auto&, host::Reply& reply) {
+      Value::List recent{backend.messages.make(
           "idy",
           {{"uid", "7"}, {"firstName", "Ana"}, {"lastName", "Costa"}, {"email", ANA}, {"phone", "55.123"}})};
       for (const char* phone : {"1.11", "1.22", "1.33", "1.55"})
-        recent.push_back(desk.words.make("idy", {{"phone", phone}}));
+        recent.push_back(backend.messages.make("idy", {{"phone", phone}}));
       reply.add("timeout", {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9},
-                            {"identity", desk.words.make("idy", {{"email", "locked@x.org"}})},
+                            {"identity", backend.messages.make("idy", {{"email", "locked@x.org"}})},
                             {"identities", recent}});
     });
   });
@@ -601,8 +601,8 @@ TEST_F(AccountsTest, FlagsAndPiggyBankStayWithTheirOwnerDuringASwap) {
     ZivovoController::ME->addXp(ZivovoController::ME->jar()->xpStep);
   };
   auto savings = [&](int player) {
-    return onHost([&](host::Desk& desk) {
-      return desk.database.number("SELECT coins FROM jars WHERE player = ?", {player});
+    return onHost([&](host::Backend& backend) {
+      return backend.database.number("SELECT coins FROM jars WHERE player = ?", {player});
     });
   };
   for (int i = 0; i < 5; ++i) earn();
@@ -645,13 +645,13 @@ TEST_F(AccountsTest, OverABadLineANewcomerIsWelcomedOnce) {
 
 TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession) {
   reachLobby();
-  onHost([](host::Desk& desk) {
-    desk.the<host::LatePrizes>().owe(player(), {"a test", "Well played", 0, 300});
+  onHost([](host::Backend& backend) {
+    backend.the<host::LatePrizes>().owe(player(), {"a test", "Well played", 0, 300});
   });
   restart();
   comeIn();
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
-  onHost([](host::Desk& desk) { desk.players.openSession(player()); });
+  onHost([](host::Backend& backend) { backend.players.openSession(player()); });
   console("fine");
   await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
@@ -686,8 +686,8 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   // from now on, the host accepts the social login; `outcome` is the part of its answer that tells the app
   // what to do next
   auto accept = [&](const char* outcome) {
-    onHost([=](host::Desk& desk) {
-      desk.server.gateway.on("crlv", [=](auto&, host::Reply& reply) {
+    onHost([=](host::Backend& backend) {
+      backend.server.gateway.on("crlv", [=](auto&, host::Reply& reply) {
         reply.add("crlvr", {{"type", "UID"}, {"payload", "77"}, {"verified", true}, {outcome, true}});
       });
     });
@@ -701,8 +701,8 @@ TEST_F(AccountsTest, ASocialLoginIsRefusedInWordsOrPaysItsRewardOnce) {
   EXPECT_THAT(network->calls, testing::HasSubstr("disconnect"));
 
   accept("shouldSignIn");
-  onHost([](host::Desk& desk) {
-    auto& gateway = desk.server.gateway;
+  onHost([](host::Backend& backend) {
+    auto& gateway = backend.server.gateway;
     gateway.watch([](const host::Request& request, auto&) {
       if (request.message->alias() == "he") (*request.message)["associate"] = Value();
     });

@@ -183,8 +183,8 @@ TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {
   picture("app_bar_label_piggy");
 
   EXPECT_EQ(wear(StoreButton::PAYMENT_BONUS, ""), Dictio::upper("allpurchases"));
-  onHost([&](host::Desk& desk) {
-    desk.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  onHost([&](host::Backend& backend) {
+    backend.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {player(), backend.now()});
   });
   ProductController::ME->updateStore();
   settle();

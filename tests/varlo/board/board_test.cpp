@@ -12,7 +12,7 @@ namespace {
 
 /// Receives the game's events in place of the missions, and counts them by id.
 struct CountedEvents : MissionEventProcessor {
-  static inline OneOf<CountedEvents, MissionEventProcessor> ME;
+  static inline SingletonAs<CountedEvents, MissionEventProcessor> ME;
   void process(GameEvent& event, const Value::List& args) override {
     counts[event.id()] += args.empty() ? 1 : args[0].toInt();
   }

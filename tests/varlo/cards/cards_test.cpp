@@ -380,7 +380,7 @@ TEST_F(CardsTest, TheHammerMarksAColumnOfTwoCardsAndCelebratesNothingTwice) {
   enterRoom();
   chance().points = {{1, 3}, {0, 0}};
   standOn(HammerBonus);
-  auto& events = *OneOf<PatternEvents, GameEventsController>();
+  auto& events = *SingletonAs<PatternEvents, GameEventsController>();
   play(Script().win(Pattern::LINE_1, 33, 1).hit({1, 3}, 34));
   ASSERT_TRUE(playUntilState(0, {1, 3}, Slot::STATE_BONUS));
   auto column = [](int index) { return std::string{looks(index)[3], looks(index)[8], looks(index)[13]}; };
@@ -398,7 +398,7 @@ TEST_F(CardsTest, ALineThatTheHammerCompletesBelowIsLitAndCounted) {
   enterRoom();
   chance().points = {{1, 2}, {0, 0}};
   standOn(HammerBonus);
-  auto& events = *OneOf<PatternEvents, GameEventsController>();
+  auto& events = *SingletonAs<PatternEvents, GameEventsController>();
   play(Script().oneShort(Pattern::LINE_3, 33, 1).hit({1, 2}, 34));
   ASSERT_TRUE(playUntilState(1, {2, 2}, Slot::STATE_FULL));
   EXPECT_TRUE(card(1).slot({2, 2}).playingSteps());

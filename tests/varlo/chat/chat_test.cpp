@@ -35,7 +35,7 @@ struct Listener : ZuvClientServices {
   std::string heard;
 };
 
-struct ControllerTest : World {
+struct ControllerTest : IsolatedTest {
   struct Services : TestServices {
     void registerFacebookStatsChangeListener(Callback<bool>) override {}
     void registerNetworkChangeListener(Callback<bool>) override {}
@@ -60,7 +60,7 @@ struct ControllerTest : World {
     PlayerInfo::ME->uinfo = player(7);
     chat().initiate();
   }
-  ~ControllerTest() override { AnyOne::resetAll(); }
+  ~ControllerTest() override { AnySingleton::resetAll(); }
 
   static ZuvController& chat() { return *ZuvController::ME; }
   static Ref<UserInfo> player(int pid) {
@@ -280,9 +280,9 @@ struct ChatTest : ChattingTest {
     tapOn(*findAll<GiftFriendButton>([](auto& button) { return button.product->item == SMALL_GIFT; }).at(0));
   }
   int giftsOfBea() {
-    return onHost([&](host::Desk& desk) {
+    return onHost([&](host::Backend& backend) {
       return static_cast<int>(
-          desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
+          backend.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {bea.id}));
     });
   }
   /// Lets the host handle the next request of one kind, but loses the answer. `alias` is the short name of
@@ -542,8 +542,8 @@ TEST_F(ChatTest, AGiftThatGetsLostWhileItsBuyerSwapsAccountsStaysHis) {
   // The gift leaves as soon as its payment is confirmed. Nobody gets it, and the game hears of that late.
   loseRequest("zgf");
   local.server.faults.delay(60'000);
-  onHost([this](host::Desk& desk) {
-    desk.server.gateway.edit([this](const host::Request& request, host::Reply&) {
+  onHost([this](host::Backend& backend) {
+    backend.server.gateway.edit([this](const host::Request& request, host::Reply&) {
       if (request.message->alias() == "gp") local.server.faults.next(host::Fault::LATE);
     });
   });
@@ -683,17 +683,17 @@ TEST_F(ChatTest, WhatHeReadsIsReportedNowAndThenUntilTheHostCanWriteAgain) {
   awaitText("a full disk");
   settle();
   std::atomic<int> reports = 0;
-  onHost([&](host::Desk& desk) {
-    desk.server.gateway.watch(
+  onHost([&](host::Backend& backend) {
+    backend.server.gateway.watch(
         [&](const host::Request& request, host::Reply&) { reports += request.message->alias() == "zca"; });
-    desk.database.run("PRAGMA query_only = 1");
+    backend.database.run("PRAGMA query_only = 1");
   });
   tapText("Bea");
   pass(20);
   EXPECT_LE(reports, 2);
-  onHost([](host::Desk& desk) { desk.database.run("PRAGMA query_only = 0"); });
+  onHost([](host::Backend& backend) { backend.database.run("PRAGMA query_only = 0"); });
   await("the report", [] { return !contact()->unread(); });
-  onHost([](host::Desk& desk) { desk.server.gateway.watch({}); });
+  onHost([](host::Backend& backend) { backend.server.gateway.watch({}); });
 }
 
 TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
@@ -730,8 +730,8 @@ TEST_F(ChatTest, ALinkOpensTheChatAlsoBeforeItsWindowIsMadeAndLoadsItOnce) {
   restart();
   comeIn();
   std::atomic<int> loads = 0;
-  onHost([&](host::Desk& desk) {
-    desk.server.gateway.edit(
+  onHost([&](host::Backend& backend) {
+    backend.server.gateway.edit(
         [&](const host::Request& request, host::Reply&) { loads += request.message->alias() == "zl"; });
   });
   for (int expected : {1, 2}) {
@@ -741,7 +741,7 @@ TEST_F(ChatTest, ALinkOpensTheChatAlsoBeforeItsWindowIsMadeAndLoadsItOnce) {
     EXPECT_EQ(expected, loads);
     leaveChat();
   }
-  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+  onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
 }
 
 }  // namespace

@@ -15,7 +15,9 @@ constexpr int SMALL_GIFT = 23019, SPARE_FLAG = 43000 + SMALL_GIFT;
 
 /// Ana is a friend of Bea and Caio. Eve has no friends.
 struct ChatHost : testing::Test {
-  std::vector<int> contactsOf(const Person& person) { return local.desk.the<host::Contacts>().of(person.id); }
+  std::vector<int> contactsOf(const Person& person) {
+    return local.backend.the<host::Contacts>().of(person.id);
+  }
   /// What the host has stored about chats, except which messages each player has received.
   std::string state() {
     std::string all;
@@ -24,7 +26,7 @@ struct ChatHost : testing::Test {
                                  "chatMembers ORDER BY chat, player",
                                  "SELECT text FROM chatMessages", "SELECT reason FROM latePrizes",
                                  "SELECT friend || '' FROM rescues"}) {
-      for (const auto& row : local.desk.database.run(question)) all += row.text(0) + "\n";
+      for (const auto& row : local.backend.database.run(question)) all += row.text(0) + "\n";
     }
     return all;
   }
@@ -66,7 +68,7 @@ TEST_F(ChatHost, ALinkAsksItsOwnerOnceTheNewcomerHasAProfile) {
 
 TEST_F(ChatHost, ALinkCountsAlsoWhenItsOwnerWasAGuestOrPrivateAtThatTime) {
   auto invitation = [&](const Person& newcomer, const Person& owner) {
-    auto chat = local.desk.the<host::Chats>().between(newcomer.id, owner.id);
+    auto chat = local.backend.the<host::Chats>().between(newcomer.id, owner.id);
     return chat ? chat->id : 0;
   };
   auto allowInvitations = [](Person& player, const char* on) {
@@ -182,9 +184,9 @@ TEST_F(ChatHost, WhatIsWrittenAfterAStartOfTheHostIsToldBeforeTheAppHasLoadedIts
     dan.post(chat, "before");
   }
   host.emplace(options);
-  auto& chats = host->desk.the<host::Chats>();
+  auto& chats = host->backend.the<host::Chats>();
   chats.write(chat, id, "after");
-  host::Reply reply(host->desk.words);
+  host::Reply reply(host->backend.messages);
   chats.tellNews(id, reply);
   EXPECT_EQ("after|", Chatter::textsOf(Chatter::newsOf({{reply.objects[0].object<host::Message>()}})));
   EXPECT_EQ(reply.objects.size(), 2u) << "the app must load its chats again";
@@ -332,7 +334,7 @@ TEST_F(ChatHost, WhoIsCalledBackAndWhoHasCalledAreBothRewarded) {
   ASSERT_TRUE(local.obey("away " + std::to_string(ana.id) + " 8"));
   EXPECT_EQ("R", bea.about(anaBea, ana.id, "flags").toText());
   bea.send("zrs",
-           {{"friend", bea.user(ana.id)}, {"text", "come back"}, {"money", local.desk.money(999, 999)}});
+           {{"friend", bea.user(ana.id)}, {"text", "come back"}, {"money", local.backend.money(999, 999)}});
   EXPECT_EQ("", bea.about(anaBea, ana.id, "flags").toText());
   EXPECT_FALSE(claims(bea, ana.id, false));
 

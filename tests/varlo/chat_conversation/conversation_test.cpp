@@ -31,7 +31,7 @@ class ConversationTest : public ChattingTest {
 
   template <class Work>
   auto onChats(Work work) {
-    return onHost([&](host::Desk& desk) { return work(desk.the<host::Chats>()); });
+    return onHost([&](host::Backend& backend) { return work(backend.the<host::Chats>()); });
   }
   int befriend(const Person& other) {
     return onChats([&](host::Chats& chats) {
@@ -225,11 +225,11 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   // The messages come in portions, because the host keeps only the newest few hundred. The app keeps all that
   // it has received.
   for (int heard = 0; heard < 1000; heard += 200) {
-    onHost([&](host::Desk& desk) {
-      desk.database.together([&] {
+    onHost([&](host::Backend& backend) {
+      backend.database.together([&] {
         for (int i = heard + 1; i <= heard + 200; ++i) {
-          desk.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
-                                        "Ball " + std::to_string(i) + " :)");
+          backend.the<host::Chats>().write(chat, i % 3 || i > 960 ? bea.id : player(),
+                                           "Ball " + std::to_string(i) + " :)");
         }
       });
     });

@@ -262,8 +262,8 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
 
 TEST_F(GroupsTest, ATeamsChatCanBeJoinedAgain) {
   reachChat();
-  int id = onHost([&](host::Desk& desk) {
-    return desk.the<host::Chats>().openGroup("Gulls", 125, {player(), bea.id});
+  int id = onHost([&](host::Backend& backend) {
+    return backend.the<host::Chats>().openGroup("Gulls", 125, {player(), bea.id});
   });
   reload();
   openWindow();
@@ -348,8 +348,8 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   openWindow();
   for (auto* other : {&bea, &caio}) meet(*other);
   auto gifts = [&](const Chatter& who) {
-    return onHost([&](host::Desk& desk) {
-      return desk.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {who.id});
+    return onHost([&](host::Backend& backend) {
+      return backend.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {who.id});
     });
   };
   tapText("Bea");
@@ -375,8 +375,8 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
 
   // The server has not confirmed the gift for Bea yet. If the player could buy the same gift for Caio now,
   // Bea's gift would go to Caio.
-  onHost([](host::Desk& desk) {
-    desk.server.gateway.edit([](const host::Request& request, host::Reply& reply) {
+  onHost([](host::Backend& backend) {
+    backend.server.gateway.edit([](const host::Request& request, host::Reply& reply) {
       if (request.message->alias() == "gp") reply.status = "lost";
     });
   });
@@ -392,7 +392,7 @@ TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   ASSERT_TRUE(opens(MorveskScreens::ME->STORE_UNAVAILABLE));
   picture("app_groups_later");
   tapText(Dictio::get("ok"));
-  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+  onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
   await(
       "the late gift", [&] { return gifts(bea) == 2; }, 200);
   EXPECT_EQ(gifts(caio), 0);
@@ -416,9 +416,9 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   FBController::ME.reset();
   FBController::ME->initiate(social);
   std::vector<std::string> reported;
-  onHost([&](host::Desk& desk) {
-    desk.onRooms("xin", [&](const host::Visit& visit, host::Reply& reply) {
-      for (const auto& id : *visit.message["ids"].list()) reported.push_back(id.toText());
+  onHost([&](host::Backend& backend) {
+    backend.onRooms("xin", [&](const host::PlayerRequest& request, host::Reply& reply) {
+      for (const auto& id : *request.message["ids"].list()) reported.push_back(id.toText());
       reply.add("xifs", {{"friends", Value::List()}});
     });
   });
@@ -449,7 +449,7 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
     settle();
   }
   EXPECT_THAT(social->calls, testing::HasSubstr("ask:f0,f10,f20,f30,"));
-  onHost([&](host::Desk&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
+  onHost([&](host::Backend&) { EXPECT_THAT(reported, testing::ElementsAre("f10", "f30")); });
 
   // No page of the app has the button that invites friends from the social network, so the test adds it.
   Zuv::ME->showChatList();
@@ -460,7 +460,9 @@ TEST_F(GroupsTest, OnlyFriendsWhomTheNetworksDialogNamesAreReported) {
   FBController::ME->notifyFacebookEvent("{}");
   EXPECT_TRUE(Popups::ME->getCurrentOpened(Popups::POPUP_INVITE_ALERT));
   picture("app_groups_reward");
-  onHost([](host::Desk& desk) { desk.onRooms("xin", [](const host::Visit&, host::Reply&) {}); });
+  onHost([](host::Backend& backend) {
+    backend.onRooms("xin", [](const host::PlayerRequest&, host::Reply&) {});
+  });
 }
 
 TEST_F(GroupsTest, AWebPageHasItsOwnWaysToInvite) {

@@ -37,7 +37,7 @@ class FormsTest : public AppTest {
   }
   void owe(const std::string& message, int cash, int coins) {
     host::LatePrizes::Prize prize{"prize " + std::to_string(++prizes_), message, cash, coins};
-    onHost([&](host::Desk& desk) { return desk.the<host::LatePrizes>().owe(player(), prize); });
+    onHost([&](host::Backend& backend) { return backend.the<host::LatePrizes>().owe(player(), prize); });
   }
   void collect() {
     tapOn(*findAll<PlateButton>([](auto& button) { return button.name() == "confirm"; }).at(0));
@@ -318,7 +318,7 @@ class BingoPopupsTest : public FormsTest {
  protected:
   BingoPopupsTest() {
     auto& gateway = local.server.gateway;
-    gateway.vocabulary.add("bljr", "room").add("bwlpr", "game session room");
+    gateway.messages.add("bljr", "room").add("bwlpr", "game session room");
   }
   void enterBingoRoom() {
     reachLobby();

@@ -425,10 +425,10 @@ TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
   for (auto feature : OFFERS) EXPECT_FALSE(offers(feature)) << item(feature)->name();
   takeProfile();
   Person bea(local, "Bea");
-  onHost([&](host::Desk& desk) {
-    desk.the<host::Vips>().addStars(player(), 60);
-    desk.the<host::Chats>().openGroup("", 0, {player(), bea.id});
-    desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  onHost([&](host::Backend& backend) {
+    backend.the<host::Vips>().addStars(player(), 60);
+    backend.the<host::Chats>().openGroup("", 0, {player(), bea.id});
+    backend.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), backend.now()});
   });
   restart();
   reachLive();

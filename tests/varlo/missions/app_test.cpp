@@ -79,7 +79,7 @@ class MissionsInTheApp : public AppTest {
     ASSERT_TRUE(opens(Screens::ME->MARATHON));
   }
   void makeVip(Person& person) {
-    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(person.id, 10); });
+    onHost([&](host::Backend& backend) { backend.the<host::Vips>().addStars(person.id, 10); });
     person.send("vipur");
   }
   /// Gives the player a profile and the first VIP level.
@@ -91,7 +91,9 @@ class MissionsInTheApp : public AppTest {
     makeVip(self);
   }
   void befriend(const Person& other) {
-    onHost([&](host::Desk& desk) { desk.the<host::Chats>().openGroup("", 0, {player(), other.id}); });
+    onHost([&](host::Backend& backend) {
+      backend.the<host::Chats>().openGroup("", 0, {player(), other.id});
+    });
   }
   static Person::Answer act(Person& person, int action, int team = 0, const Value& member = {}) {
     return person.send(
@@ -436,8 +438,8 @@ TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForI
         Person(local).make("wmt", {{"task", "ZAVI_FREE_EXTRA"}, {"category", category}, {"amount", 1500}}));
   }
   awaitChat();
-  onHost([&](host::Desk& desk) {
-    desk.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
+  onHost([&](host::Backend& backend) {
+    backend.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
       asked += request.message->alias() == "wmta";
       for (const auto& one : reply.objects) {
         auto& message = Person::of(one);
@@ -455,7 +457,7 @@ TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForI
   asked = 0;
   pass(31);
   EXPECT_NEAR(asked, 3, 1) << "after growing pauses, and perhaps by a poll";
-  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+  onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
 }
 
 TEST_F(MissionsInTheApp, AJamboreePaysWhoHasPlayedInIt) {

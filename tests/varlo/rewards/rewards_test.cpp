@@ -68,7 +68,7 @@ class RewardsTest : public ShopperTest {
     settle();
   }
   void becomeVip(int stars) {
-    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
+    onHost([&](host::Backend& backend) { backend.the<host::Vips>().addStars(player(), stars); });
     VipController::ME->request();
     for (settle(); VipStatus2::now().pendingUpgrade; settle()) VipController::ME->upgrade();
   }
@@ -129,10 +129,10 @@ TEST_F(RewardsTest, AnEmptyPurseGetsAFreeRoundAndAWeekOfDailyBonuses) {
       "its end", [] { return !AutoPlayController::ME->autoPlay() && offers(Button::PLAY); }, 120);
   pass(2);
   closeScreens();
-  onHost([](host::Desk& desk) {
+  onHost([](host::Backend& backend) {
     // keeps the host from offering a second free round, so that only the daily bonus is left
-    desk.database.run("UPDATE timeBonus SET taken = taken * 2");
-    desk.database.run("CREATE TRIGGER stays BEFORE UPDATE ON timeBonus BEGIN SELECT RAISE(IGNORE); END");
+    backend.database.run("UPDATE timeBonus SET taken = taken * 2");
+    backend.database.run("CREATE TRIGGER stays BEFORE UPDATE ON timeBonus BEGIN SELECT RAISE(IGNORE); END");
   });
 
   pressDailyBonus();
@@ -330,13 +330,13 @@ TEST_F(RewardsTest, TheMachineHasRoomForTheHighestLevel) {
 TEST_F(RewardsTest, ThePiggyBankIsReportedBeforeItsCoins) {
   reachLobby();
   ZivovoController::ME->addXp(ZivovoController::ME->jar()->coinTopping);
-  const auto before = onHost([&](host::Desk& desk) { return desk.players.record(player()).coins; });
+  const auto before = onHost([&](host::Backend& backend) { return backend.players.record(player()).coins; });
   local.server.faults.delay(60'000);
   local.server.faults.next(host::Fault::LATE);  // for the report
   buy(Products::ME->getPurchaseItems(VarloProduct::ZIVOVO).getFirst());
   await("the coins in the app", [] { return ZivovoController::ME->coins() == 0; });
   pass(1);
-  EXPECT_EQ(onHost([&](host::Desk& desk) { return desk.players.record(player()).coins; }), before);
+  EXPECT_EQ(onHost([&](host::Backend& backend) { return backend.players.record(player()).coins; }), before);
   local.server.faults.release();
   EXPECT_EQ(settledBooks().coins, coins());
   EXPECT_GT(coins(), before);
@@ -404,7 +404,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   wheel.request();  // the host offers the same spin again, because it has not been collected yet
   settle();
   auto onDeals = [this](const char* statement) {
-    onHost([=](host::Desk& desk) { desk.database.run(statement); });
+    onHost([=](host::Backend& backend) { backend.database.run(statement); });
   };
   onDeals("CREATE TRIGGER full BEFORE UPDATE ON deals BEGIN SELECT RAISE(ABORT, 'the disk is full'); END");
   wheel.collect();
@@ -420,7 +420,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   EXPECT_EQ(PaymentBonus::ME->bonusPercent, 25);
 
   // He has two spins, and the line fails while he reports the first: the report gets lost, and then its answer.
-  onHost([](host::Desk& desk) { desk.database.run("UPDATE deals SET spins = 2"); });
+  onHost([](host::Backend& backend) { backend.database.run("UPDATE deals SET spins = 2"); });
   wheel.request();
   settle();
   wheel.createSession()->prizes = {8};
@@ -434,7 +434,8 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
   local.server.faults.next(host::Fault::CUT);
   pass(10);
   EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars + 10);
-  EXPECT_EQ(onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); }), 1);
+  EXPECT_EQ(onHost([](host::Backend& backend) { return backend.database.number("SELECT spins FROM deals"); }),
+            1);
   wheel.request();
   settle();
   EXPECT_TRUE(wheel.available());
@@ -472,7 +473,7 @@ TEST_F(RewardsTest, TheHostCreditsWhatTheWheelReportsOnce) {
 TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   reachLobby();
   auto spins = [&] {
-    return onHost([](host::Desk& desk) { return desk.database.number("SELECT spins FROM deals"); });
+    return onHost([](host::Backend& backend) { return backend.database.number("SELECT spins FROM deals"); });
   };
   auto report = [&](std::vector<std::int32_t> prizes) {
     auto collect = make<DealSpinCollect>();
@@ -480,7 +481,9 @@ TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
     DataSourceDispatcher::ME->sendLogin(collect);
     settle();
   };
-  onHost([](host::Desk& desk) { desk.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()}); });
+  onHost([](host::Backend& backend) {
+    backend.database.run("INSERT INTO deals VALUES(?, 31, 0, 4, 0)", {player()});
+  });
 
   report({});  // the game reports a spin and its money separately, but the host must count only one spin
   hud()->addMoney(&VarloStatsAction::LOGIN_DEALSPIN, {0, 50});
@@ -603,8 +606,8 @@ class RewardFaultsTest : public RewardsTest {
     return onHost([&](auto&) { return bookings_[action]; });
   }
   void countBookings() {
-    onHost([&](host::Desk& desk) {
-      desk.onBooked([this](int, const host::PlayerChange& change) {
+    onHost([&](host::Backend& backend) {
+      backend.onBooked([this](int, const host::PlayerChange& change) {
         std::set<int> actions;
         for (const auto& booking : change.bookings) actions.insert(booking.action);
         for (int action : actions) ++bookings_[action];
@@ -734,9 +737,9 @@ TEST_F(RewardFaultsTest, TheWheelOfTheDeal) {
 TEST_F(RewardFaultsTest, TheLuckyBoard) {
   reachLobby();
   const auto before = booked();
-  onHost([](host::Desk& desk) {
-    desk.database.table("drawn(cash INTEGER, coins INTEGER)");
-    desk.database.run(
+  onHost([](host::Backend& backend) {
+    backend.database.table("drawn(cash INTEGER, coins INTEGER)");
+    backend.database.run(
         "CREATE TRIGGER drawing AFTER INSERT ON luckyWins"
         " BEGIN INSERT INTO drawn VALUES(new.cash, new.coins); END");
   });
@@ -767,8 +770,8 @@ TEST_F(RewardFaultsTest, TheLuckyBoard) {
        [&] {
          collectLatePrizes();
          auto now = booked();
-         return onHost([&](host::Desk& desk) {
-           auto drawn = desk.database.run("SELECT count(*), sum(cash), sum(coins) FROM drawn")[0];
+         return onHost([&](host::Backend& backend) {
+           auto drawn = backend.database.run("SELECT count(*), sum(cash), sum(coins) FROM drawn")[0];
            return now == plus(before, StatsMoney(drawn.integer(1), drawn.integer(2))) ? drawn.integer(0) : -1;
          });
        }});
@@ -778,39 +781,42 @@ TEST_F(RewardFaultsTest, AVipPackage) {
   countBookings();
   reachLobby();
   auto pack = [] { return VipPackages::ME->list.front(); };
-  survivesEverything(
-      {"vippr",
-       [&] {
-         onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), pack()->glimlets); });
-       },
-       [&] {
-         VipController::ME->request();
-         settle();
-         return pack()->canBuy();
-       },
-       [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
+  survivesEverything({"vippr",
+                      [&] {
+                        onHost([&](host::Backend& backend) {
+                          backend.the<host::Vips>().addStars(player(), pack()->glimlets);
+                        });
+                      },
+                      [&] {
+                        VipController::ME->request();
+                        settle();
+                        return pack()->canBuy();
+                      },
+                      [&] { VipController::ME->purchasePackage(pack()); }, [&] { return bookings(981); }});
 }
 
 TEST_F(RewardFaultsTest, AVipLevel) {
   reachLobby();
-  survivesEverything(
-      {"vipur",
-       [&] {
-         onHost([](host::Desk& desk) {
-           desk.database.run("REPLACE INTO vips VALUES(?, 0, 10, 10, 0, 0, 0)", {player()});
-         });
-       },
-       [&] {
-         VipController::ME->request();
-         settle();
-         return VipStatus2::now().pendingUpgrade;
-       },
-       [&] {
-         screens().VIP_STARS.trigger();
-         await("the celebration", [] { return find<VipAnimaLevelUp>(); });
-         await("its end", [] { return !find<VipAnimaLevelUp>(); });
-       },
-       [&] { return onHost([](host::Desk& desk) { return desk.the<host::Vips>().level(player()); }); }});
+  survivesEverything({"vipur",
+                      [&] {
+                        onHost([](host::Backend& backend) {
+                          backend.database.run("REPLACE INTO vips VALUES(?, 0, 10, 10, 0, 0, 0)", {player()});
+                        });
+                      },
+                      [&] {
+                        VipController::ME->request();
+                        settle();
+                        return VipStatus2::now().pendingUpgrade;
+                      },
+                      [&] {
+                        screens().VIP_STARS.trigger();
+                        await("the celebration", [] { return find<VipAnimaLevelUp>(); });
+                        await("its end", [] { return !find<VipAnimaLevelUp>(); });
+                      },
+                      [&] {
+                        return onHost(
+                            [](host::Backend& backend) { return backend.the<host::Vips>().level(player()); });
+                      }});
 }
 
 }  // namespace

@@ -52,8 +52,8 @@ TEST_F(LinksTest, ALinkToTheRoomInWhichHeIsLeavesItAsItIs) {
 
 TEST_F(LinksTest, ALinkWaitsForTheAnswerToALatePrizeAndTheLastOneIsFollowed) {
   reachLobby();
-  onHost([](host::Desk& desk) {
-    desk.the<host::LatePrizes>().owe(player(), {.reason = "a race", .message = "Well done", .coins = 70});
+  onHost([](host::Backend& backend) {
+    backend.the<host::LatePrizes>().owe(player(), {.reason = "a race", .message = "Well done", .coins = 70});
   });
   restart();
   comeIn();

@@ -170,7 +170,9 @@ TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {
 
   // the room must open even if the server does not answer the room's first request
   hud<NoticeServices>()->removeHudMessages();
-  onHost([](host::Desk& desk) { desk.onRooms("zvh", [](const host::Visit&, host::Reply&) {}); });
+  onHost([](host::Backend& backend) {
+    backend.onRooms("zvh", [](const host::PlayerRequest&, host::Reply&) {});
+  });
   tapOn<RoomTile>();
   pass(14);
   EXPECT_TRUE(screens().ZAVI_LOADER.showing());

@@ -132,8 +132,8 @@ class EngineTest : public Model {
   StrictHud bar;
   NotingNavigator screens;
   NotingView view;
-  Books& books = *OneOf<Books, GameServices>();
-  Events& events = *OneOf<Events, GameEventsController>();
+  Books& books = *SingletonAs<Books, GameServices>();
+  Events& events = *SingletonAs<Events, GameEventsController>();
   HeldChance& chance = HeldChance::get();
   IFlagsController& flags = *IFlagsController::ME;
   BonusSession& session = *BonusSession::ME;

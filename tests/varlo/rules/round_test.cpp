@@ -7,7 +7,7 @@
 #include <gmock/gmock.h>
 
 #include "platform/core/random.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/chance.h"
 
 namespace varlo::zavi {
@@ -48,7 +48,7 @@ struct RolledChance : HeldChance {
 };
 
 /// The first card has the numbers from 1 to 15, the second those up to 30, and so on.
-class RoundTest : public World {
+class RoundTest : public IsolatedTest {
  protected:
   RoundTest() {
     Random::ME->seed(15);

@@ -81,7 +81,7 @@ TEST_F(SettingsTest, EveryPageOpensFromTheLobby) {
   pass(0.6);
   EXPECT_FALSE(isOpen());
   Person helper(local, "Olga", 2);
-  onHost([&](host::Desk& desk) { desk.obey("operator " + std::to_string(helper.id)); });
+  onHost([&](host::Backend& backend) { backend.obey("operator " + std::to_string(helper.id)); });
   helper.hello();
   await("support", [&] {
     helper.send("qbozp");

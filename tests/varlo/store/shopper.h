@@ -44,8 +44,9 @@ class ShopperTest : public AppTest {
   /// The number of rows in a table of the host's database. `rows` is the table's name, and may also have a
   /// condition: "table WHERE …".
   std::int64_t count(const char* rows) {
-    return onHost(
-        [&](host::Desk& desk) { return desk.database.number(std::string("SELECT count(*) FROM ") + rows); });
+    return onHost([&](host::Backend& backend) {
+      return backend.database.number(std::string("SELECT count(*) FROM ") + rows);
+    });
   }
 
   void openStore(const std::string& tab = "FEATURE") {

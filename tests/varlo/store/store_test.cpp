@@ -239,12 +239,14 @@ TEST_F(StoreTest, APurchaseWhoseMoneyTheServerTurnsAwayIsNotLost) {
   reachLobby();
   auto pack = Products::ME->getPurchaseItems(VarloProduct::COINS).getFirst();
   Balance paid = plus(balance(), *pack->money);
-  onHost([&](host::Desk& desk) {  // another device takes the session as soon as the purchase is validated
-    desk.server.gateway.edit(
-        [&desk, pid = player(), once = true](const host::Request& request, auto&) mutable {
-          if (request.message->alias() == "gp" && std::exchange(once, false)) desk.players.openSession(pid);
-        });
-  });
+  onHost(
+      [&](host::Backend& backend) {  // another device takes the session as soon as the purchase is validated
+        backend.server.gateway.edit(
+            [&backend, pid = player(), once = true](const host::Request& request, auto&) mutable {
+              if (request.message->alias() == "gp" && std::exchange(once, false))
+                backend.players.openSession(pid);
+            });
+      });
   willPay();
   clickBuy(pack);
   await("the refusal", [] { return Dialogs::ME->current() != nullptr; });
@@ -341,7 +343,7 @@ TEST_F(StoreTest, TheVipStoreSellsThePacksOfThePlayersLevel) {
 
 TEST_F(StoreTest, TheVipStoreLeadsToTheLevelThatHeHasPaidFor) {
   reachLobby();
-  onHost([](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), 10); });
+  onHost([](host::Backend& backend) { backend.the<host::Vips>().addStars(player(), 10); });
   VipController::ME->request();
   settle();
   tapOn(dealsCard<VipStoreFeatureCard>());
@@ -470,8 +472,8 @@ TEST_F(StoreTest, ABonusFromTheWheelHasABannerUntilItIsOver) {
 
 TEST_F(StoreTest, ABonusThatIsUsedIsPromisedNoMore) {
   enterRoom();
-  onHost([](host::Desk& desk) {
-    desk.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), desk.now()});
+  onHost([](host::Backend& backend) {
+    backend.database.run("REPLACE INTO paymentBonus VALUES(?, 25, ?)", {player(), backend.now()});
   });
   ProductController::ME->updateStore();
   settle();
@@ -580,8 +582,8 @@ TEST_F(StoreTest, WhatTheLightHasNotReachedWhenTheAppIsKilledComesWithTheNextSta
 
 TEST_F(StoreTest, ALuckyBoardWhoseRequestGetsLostOpensAMomentLater) {
   reachLobby();
-  onHost([](host::Desk& desk) {
-    desk.server.gateway.watch(
+  onHost([](host::Backend& backend) {
+    backend.server.gateway.watch(
         [once = std::make_shared<bool>(true)](const host::Request& request, host::Reply&) {
           if (request.message->alias() == "lyr" && std::exchange(*once, false))
             throw Error("lost on the way");

@@ -1,4 +1,4 @@
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/features/support/quibo_chat.h"
 
 namespace varlo {
@@ -6,7 +6,7 @@ namespace {
 
 /// A player's chat with the support, which the test fills with messages. Their time stamps are a second
 /// apart.
-struct SupportModel : World {
+struct SupportModel : IsolatedTest {
   template <class T>
   Ref<T> add(bool mine, const std::string& text) {
     clock().pass(1);

@@ -194,22 +194,19 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   awaitSupport();
   openWindow();
   int own = player();
-  onHost([&](host::Desk& desk) {
-    desk.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
+  onHost([&](host::Backend& backend) {
+    backend.server.gateway.edit([&, once = true](const host::Request& request, host::Reply& reply) mutable {
       if (request.message->alias() != "qbozp" || !std::exchange(once, false)) return;
-      auto now = desk.clock.millis();
+      auto now = backend.clock.millis();
       auto item = [&](const char* alias, const char* text, int at) -> Value {
-        return desk.words.make(
-            alias, {{"pid", own}, {"text", text}, {"time", now + at}, {"moderator", desk.user(own)}});
+        return backend.messages.make(
+            alias, {{"pid", own}, {"text", text}, {"time", now + at}, {"moderator", backend.user(own)}});
       };
-      reply.add("qbozu")["items"] = Value::List{item("qbozem", "no JSON", 1),
-                                                item("qbozem", R"({"zip":7})", 2),
-                                                desk.money(1, 1),
-                                                "a word",
-                                                item("qboze", "second", 4),
-                                                item("qboze", "first", 3),
-                                                item("qboze", "second", 4),
-                                                item("qbozem", R"({"kickoff":{"subject":["x"]}})", 0)};
+      reply.add("qbozu")["items"] =
+          Value::List{item("qbozem", "no JSON", 1), item("qbozem", R"({"zip":7})", 2),
+                      backend.money(1, 1),          "a word",
+                      item("qboze", "second", 4),   item("qboze", "first", 3),
+                      item("qboze", "second", 4),   item("qbozem", R"({"kickoff":{"subject":["x"]}})", 0)};
     });
   });
   await("the news", [] { return QuiboController::ME->chat()->unreadMessages() > 0; });
@@ -224,5 +221,5 @@ TEST_F(SupportTest, OutlivesWhatASoundServerWouldNotSend) {
   hud()->getQuiboClientServices()->initQuiboChat(QuiboKickoff::STORE);
   await("the notice", [] { return Dialogs::ME->current(); });
   EXPECT_TRUE(shows(Dictio::get("supportUnreachable")));
-  onHost([](host::Desk& desk) { desk.server.gateway.edit({}); });
+  onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
 }

@@ -26,8 +26,8 @@ auto textsIn(const std::string& language) {
   return readTextTable(File(SOURCE_DIR "/build/content/static/texts/" + language));
 }
 
-class EnglishTexts : public World {};
-class LanguagesOfTheHost : public World {};
+class EnglishTexts : public IsolatedTest {};
+class LanguagesOfTheHost : public IsolatedTest {};
 
 class Spoken : public zavi::RoomTest {
  protected:

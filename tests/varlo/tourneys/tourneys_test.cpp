@@ -69,8 +69,8 @@ class TourneysTest : public AppTest {
   }
   /// The player's points on the host, in the tournament that he has entered last.
   int pointsOnHost(int who = player()) {
-    return onHost([&](host::Desk& desk) {
-      return static_cast<int>(desk.database.number(
+    return onHost([&](host::Backend& backend) {
+      return static_cast<int>(backend.database.number(
           "SELECT points FROM tourneyEntries WHERE player = ? ORDER BY tourney DESC LIMIT 1", {who}));
     });
   }
@@ -144,7 +144,9 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   int won = coins() - before + 4;
   ASSERT_GT(won, 0);
   EXPECT_EQ(myPoints(), won) << "at a stake of 1";
-  onHost([](host::Desk& desk) { return desk.database.change("UPDATE tourneyEntries SET points = 250"); });
+  onHost([](host::Backend& backend) {
+    return backend.database.change("UPDATE tourneyEntries SET points = 250");
+  });
   skip(200);
   await("the next status", [] { return myPoints() == 250; });
   picture("app_tourney_running");
@@ -330,8 +332,8 @@ TEST_F(TourneysTest, TheFirstRoundCountsWheneverTheHostLetsHimIn) {
   edit({});
   pass(31);
   EXPECT_EQ(myPoints(), 4);
-  int stakes = onHost([](host::Desk& desk) {
-    return static_cast<int>(desk.database.number("SELECT stakes FROM tourneyEntries"));
+  int stakes = onHost([](host::Backend& backend) {
+    return static_cast<int>(backend.database.number("SELECT stakes FROM tourneyEntries"));
   });
   EXPECT_EQ(stakes, 4) << "its price counts, too";
 }

@@ -18,7 +18,7 @@ class VipTest : public ShopperTest {
  protected:
   static const VipStatus2& status() { return VipStatus2::now(); }
   void earn(int stars) {
-    onHost([&](host::Desk& desk) { desk.the<host::Vips>().addStars(player(), stars); });
+    onHost([&](host::Backend& backend) { backend.the<host::Vips>().addStars(player(), stars); });
   }
   /// Opens the VIP club from the room's menu.
   void openClub() {
@@ -261,8 +261,9 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
 
 TEST_F(VipTest, TheStatusIsAskedForAtTheStartOfNewcomersAndOthers) {
   int asked = 0;
-  onHost(
-      [&](host::Desk& desk) { desk.onRooms("vipr2", [&](const host::Visit&, host::Reply&) { ++asked; }); });
+  onHost([&](host::Backend& backend) {
+    backend.onRooms("vipr2", [&](const host::PlayerRequest&, host::Reply&) { ++asked; });
+  });
   reachLobby();
   settle();
   EXPECT_EQ(asked, 1);

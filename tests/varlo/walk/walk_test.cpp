@@ -22,7 +22,7 @@ using Tally = std::map<std::string, int>;
 
 /// Adds up everything that the player earns and spends. The test compares the sum with the balance.
 struct Accountant : MainStats {
-  static inline OneOf<Accountant, MainStats> ME;
+  static inline SingletonAs<Accountant, MainStats> ME;
 
   void add(const StatsMoney& money, const StatsAction* action, int multiply, bool immediately,
            bool processXp) override {
@@ -65,13 +65,13 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
                                                        Product::GIFT;
                                            }});
     heard_ = Accountant::ME->all;
-    onHost([this](host::Desk& desk) {
+    onHost([this](host::Backend& backend) {
       // Adds up everything that the host books for the player, to compare it with what the app has booked.
-      desk.onBooked([this, me = player()](int who, const host::PlayerChange& change) {
+      backend.onBooked([this, me = player()](int who, const host::PlayerChange& change) {
         if (who == me) heard_.add(StatsMoney(change.cash, change.coins));
       });
-      desk.database.table("granted(player INTEGER, cash INTEGER, coins INTEGER)");
-      desk.database.run(
+      backend.database.table("granted(player INTEGER, cash INTEGER, coins INTEGER)");
+      backend.database.run(
           "CREATE TRIGGER granting AFTER INSERT ON latePrizes BEGIN INSERT INTO granted VALUES(new.player, "
           "new.cash, "
           "new.coins); END");
@@ -196,8 +196,9 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
   /// seen a bad line may be lost.
   void compareScores() {
     auto known = [this] {
-      auto rows = onHost([](host::Desk& desk) {
-        return desk.database.run("SELECT tourney, points FROM tourneyEntries WHERE player = ?", {player()});
+      auto rows = onHost([](host::Backend& backend) {
+        return backend.database.run("SELECT tourney, points FROM tourneyEntries WHERE player = ?",
+                                    {player()});
       });
       return std::ranges::all_of(rows, [this](const auto& row) {
         int tourney = row.integer(0);
@@ -326,7 +327,7 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     auto balance = amount(StatsMoney(cash(), coins()));
     EXPECT_EQ(amount(settledBooks()), balance);
     EXPECT_EQ(amount(opening_.clone().add(own.all)), balance) << "the sum of all that was booked";
-    EXPECT_EQ(amount(onHost([this](host::Desk&) { return heard_; })), amount(own.all))
+    EXPECT_EQ(amount(onHost([this](host::Backend&) { return heard_; })), amount(own.all))
         << "the host has heard of it";
     EXPECT_EQ(amount(locked()), amount(StatsMoney()));
     EXPECT_EQ(find<Money>()->coinDisplay(), TextUtils::formatNumber(coins()));
@@ -335,11 +336,11 @@ class RestlessInTheApp : public zavi::Restless<AppTest> {
     EXPECT_EQ(StoreStandIn::ME->owned().size(), 0u);
     // The sum of the late prizes that the player has received: all that the host has granted, without those
     // that still wait there.
-    auto granted = onHost([](host::Desk& desk) {
+    auto granted = onHost([](host::Backend& backend) {
       auto paid = [&](const std::string& kind) {
         auto sum = [&](const char* table) {
-          return desk.database.number("SELECT sum(" + kind + ") FROM " + table + " WHERE player = ?",
-                                      {player()});
+          return backend.database.number("SELECT sum(" + kind + ") FROM " + table + " WHERE player = ?",
+                                         {player()});
         };
         return sum("granted") - sum("latePrizes");
       };

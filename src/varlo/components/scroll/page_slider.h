@@ -127,7 +127,7 @@ class PageSlider : public TouchableComponent {
 /// and tells a page when the player has not touched it for some time.
 class PageSliderController : public Object {
  public:
-  static inline One<PageSliderController> ME;
+  static inline Singleton<PageSliderController> ME;
 
   static constexpr double DELAY_ON = 15;
   static constexpr double DELAY_OFF = 3;

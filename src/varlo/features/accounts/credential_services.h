@@ -52,7 +52,7 @@ class SorvaneServices : public Object {
 /// account, the player may be asked whether to switch to it. `replace` then switches.
 class CredentialServices : public mob::AccountServices {
  public:
-  static inline OneOf<CredentialServices, mob::AccountServices> ME;
+  static inline SingletonAs<CredentialServices, mob::AccountServices> ME;
   /// Dispatched in the web version when the server does not let the player in. The listener must load the
   /// HUD, so that the player sees the reason.
   static inline Event<> START_HUD{"START_HUD"};

@@ -1,7 +1,7 @@
 #pragma once
 
 #include "domain/money/stats_money.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 
 namespace varlo {
@@ -9,7 +9,7 @@ namespace varlo {
 /// Pays a reward, once, for connecting the account to the social network.
 class FacebookLoginController : public Object {
  public:
-  static inline One<FacebookLoginController> ME;
+  static inline Singleton<FacebookLoginController> ME;
 
   const Ref<CollectableMoney> GRANT = make<CollectableMoney>(0, 200, &StatsAction::FB_FIRST_LOGIN);
 

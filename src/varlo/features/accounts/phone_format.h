@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/http_retriever.h"
 #include "varlo/base.h"
 
@@ -36,7 +36,7 @@ struct PhoneFormat {
 /// Asks the server to check a phone number. Only the newest request is answered.
 class PhoneFormatHelper : public HttpCommand {
  public:
-  static inline One<PhoneFormatHelper> ME;
+  static inline Singleton<PhoneFormatHelper> ME;
 
   void retrieve(unsigned countryCode, const std::string& phoneNumber, Callback<const PhoneFormat&> callback);
   void drop() { retriever_.dispose(); }

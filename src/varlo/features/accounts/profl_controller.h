@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 
@@ -11,7 +11,7 @@ namespace varlo {
 /// Changes the player's name and picture, and knows when that is allowed.
 class ProflController : public Object {
  public:
-  static inline One<ProflController> ME;
+  static inline Singleton<ProflController> ME;
   /// The picture number that means the photo of the social network.
   static constexpr int SOCIAL_PICTURE = -1;
 

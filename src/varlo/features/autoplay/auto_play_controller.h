@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 
 namespace platform {
@@ -24,7 +24,7 @@ class AutoPlaySubordinateButton {
 /// presses it a moment later, if the mode includes that button.
 class AutoPlayController final : public Object {
  public:
-  static inline One<AutoPlayController> ME;
+  static inline Singleton<AutoPlayController> ME;
   /// how many seconds autoplay waits before it buys an extra ball
   static constexpr double EXTRA_DELAY = 0.22;
 

@@ -9,7 +9,7 @@ namespace varlo {
 /// At present it is not in use, because nothing calls `start`.
 class EnginePingController : public Object {
  public:
-  static inline One<EnginePingController> ME;
+  static inline Singleton<EnginePingController> ME;
 
   static constexpr int MAX_THRESHOLD = 3;  ///< slow answers in a row until the player gets a warning
   static constexpr std::int64_t SLOW = 7 * Statics::SECOND;

@@ -178,7 +178,7 @@ BingoFeedRequest::BingoFeedRequest(const Ref<Gamee>& bingoo)
 namespace {
 
 struct PendingPings : Object {
-  static inline One<PendingPings> ME;
+  static inline Singleton<PendingPings> ME;
   Hashtable<std::int32_t, Ref<EnginePing>> pings;
   int count = 0;
 };

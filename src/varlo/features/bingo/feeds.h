@@ -84,7 +84,7 @@ class BingoFeed : public ReplyDto {
 /// The latest feeds of all bingo rooms.
 class BingoFeeds : public Object {
  public:
-  static inline One<BingoFeeds> ME;
+  static inline Singleton<BingoFeeds> ME;
 
   void putFeed(const Gamee& bingoo, const Ref<BingoFeed>& feed) { feeds_.put(bingoo.normalize(), feed); }
   /// The feed of a room, or null.
@@ -101,7 +101,7 @@ class BingoFeeds : public Object {
 /// Handles feeds from the server and informs the listeners.
 class BingoFeedCommand : public Object {
  public:
-  static inline One<BingoFeedCommand> ME;
+  static inline Singleton<BingoFeedCommand> ME;
 
   void execute(const Ref<BingoFeed>& feed);
   Event<const Ref<BingoFeed>&> BINGOFEED{"BINGOFEED"};

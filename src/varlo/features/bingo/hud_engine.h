@@ -16,7 +16,7 @@ class RoomFeed;
 /// What the HUD and its popups ask of the server, such as the level table.
 class HudEngine : public MorveskHudEngine {
  public:
-  static inline One<HudEngine> ME;
+  static inline Singleton<HudEngine> ME;
 
   /// The player has a new level. Requests the next part of the level table.
   void updateLevelTable();

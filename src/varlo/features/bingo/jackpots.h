@@ -43,7 +43,7 @@ class JackpotFeeds : public ReplyDto {
 /// The jackpot bonus for VIP players: ten percent for each level.
 class JackpotMarkupController : public Object {
  public:
-  static inline One<JackpotMarkupController> ME;
+  static inline Singleton<JackpotMarkupController> ME;
 
   int myPercentageMarkup() const;
   /// The player's jackpot bonus in percent. 0 when `user` is anybody else.

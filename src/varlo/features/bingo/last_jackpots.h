@@ -13,7 +13,7 @@ namespace varlo {
 /// Loads the last jackpots of the bingo game "Velto" before the popup opens that shows them.
 class VeltoLastJackpotController : public Object {
  public:
-  static inline One<VeltoLastJackpotController> ME;
+  static inline Singleton<VeltoLastJackpotController> ME;
   /// How long the panel waits for the last jackpots. Then it opens without those that have not arrived.
   static constexpr int PATIENCE = 8 * Statics::SECOND;
 

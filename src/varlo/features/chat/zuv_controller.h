@@ -15,7 +15,7 @@ namespace varlo {
 /// slower after that. The player's own actions appear when the server reports them, like those of others.
 class ZuvController : public Object {
  public:
-  static inline One<ZuvController> ME;
+  static inline Singleton<ZuvController> ME;
 
   static constexpr int POOLING_INTERVAL_MAX = 40 * Statics::SECOND;
   static constexpr int POOLING_INTERVAL_MIN = 3 * Statics::SECOND;
@@ -237,7 +237,7 @@ class ZuvController : public Object {
 /// Invites friends through the social network.
 class XInviteController : public Object {
  public:
-  static inline One<XInviteController> ME;
+  static inline Singleton<XInviteController> ME;
 
   /// Connects this object to the chat server. Call this before all other functions.
   void initiate();

@@ -6,7 +6,7 @@
 #include <string_view>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 
@@ -95,7 +95,7 @@ class FeatureItem : public Object {
 /// `LiveReply`.
 class FeatureItemsController : public Object {
  public:
-  static inline One<FeatureItemsController> ME;
+  static inline Singleton<FeatureItemsController> ME;
   using Items = std::vector<Ref<FeatureItem>>;
 
   void initiate();

@@ -57,7 +57,7 @@ class LiveServices {
 /// Regularly asks the server for news about games and offers. Also starts the missions.
 class LiveController : public Object {
  public:
-  static inline One<LiveController> ME;
+  static inline Singleton<LiveController> ME;
   static constexpr int TICKS_PER_POLL = 5;
 
   /// Starts the missions and the regular requests for news. Call this once, after the welcome.

@@ -18,7 +18,7 @@ class FeatureItem;
 /// slowly.
 class StoreLabelController : public Object {
  public:
-  static inline One<StoreLabelController> ME;
+  static inline Singleton<StoreLabelController> ME;
 
   void initiate();
   /// Call this when an offer has changed. Shows the most important offer on the store's button, at most once in
@@ -39,7 +39,7 @@ class StoreLabelController : public Object {
 /// For screens that open by themselves after the daily bonus. There are none at present.
 class SecondaryAutoTriggerController : public Object {
  public:
-  static inline One<SecondaryAutoTriggerController> ME;
+  static inline Singleton<SecondaryAutoTriggerController> ME;
   void initiate();
 
  private:

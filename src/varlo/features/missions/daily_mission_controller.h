@@ -8,7 +8,7 @@ namespace varlo {
 /// old one has expired.
 class DailyMissionController : public MissionKeeper {
  public:
-  static inline One<DailyMissionController> ME;
+  static inline Singleton<DailyMissionController> ME;
 
   /// Dispatched when there is news of a mission. The values are the mission, and whether the player has just
   /// made progress in it.

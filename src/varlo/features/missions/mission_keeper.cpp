@@ -42,7 +42,7 @@ void MissionKeeper::onReplace() {
 }
 
 MissionServices& MissionKeeper::services() {
-  static One<MissionServices> none;
+  static Singleton<MissionServices> none;
   auto* shown = hud() ? hud()->getMissionServices() : nullptr;
   return shown ? *shown : *none;
 }

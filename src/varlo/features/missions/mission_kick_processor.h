@@ -11,7 +11,7 @@ namespace varlo {
 /// this takes the place of the base class, which ignores all events.
 class MissionKickProcessor : public MissionEventProcessor {
  public:
-  static inline OneOf<MissionKickProcessor, MissionEventProcessor> ME;
+  static inline SingletonAs<MissionKickProcessor, MissionEventProcessor> ME;
 
   /// Updates the list of tasks for which the player's actions must be reported. The mission controllers call
   /// this when their mission has changed.

@@ -7,7 +7,7 @@ namespace varlo {
 /// Requests the current promo, reports what the player does for it, and collects its prize.
 class PromoController : public ScheduledMissionKeeper {
  public:
-  static inline One<PromoController> ME;
+  static inline Singleton<PromoController> ME;
 
   /// Dispatched when the promo or the player's progress has changed. Passes the promo (null if there is
   /// none), whether the player has just made progress, and in which task.

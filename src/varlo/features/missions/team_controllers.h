@@ -48,7 +48,7 @@ class TeamMissionKeeper : public ScheduledMissionKeeper {
 /// answer is handled as soon as there is a HUD.
 class MarathonController : public TeamMissionKeeper {
  public:
-  static inline One<MarathonController> ME;
+  static inline Singleton<MarathonController> ME;
   MarathonController() : TeamMissionKeeper(2) {}
 
   /// Dispatched when a new ranking has arrived, or with null when there is no marathon.
@@ -108,7 +108,7 @@ class MarathonController : public TeamMissionKeeper {
 /// The controller of the jamboree and of the player's team.
 class JamboreeController : public TeamMissionKeeper {
  public:
-  static inline One<JamboreeController> ME;
+  static inline Singleton<JamboreeController> ME;
   JamboreeController() : TeamMissionKeeper(1) {}
 
   // These may be null.

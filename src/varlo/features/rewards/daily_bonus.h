@@ -89,7 +89,7 @@ class DailyBonusCompleteConfirmation : public ReplyDto {};
 /// Requests the state of the daily bonus and shows it.
 class DailyBonusManager : public Object {
  public:
-  static inline One<DailyBonusManager> ME;
+  static inline Singleton<DailyBonusManager> ME;
 
   /// Requests the state of the daily bonus. With `userCall` the answer opens its screen.
   void request(bool userCall = true);
@@ -106,7 +106,7 @@ class DailyBonusManager : public Object {
 /// Collects the daily bonus. Its money is booked when the server has confirmed the collection.
 class DailyBonusController : public Object {
  public:
-  static inline One<DailyBonusController> ME;
+  static inline Singleton<DailyBonusController> ME;
   /// Called with the collected money. It is booked but locked: the counters do not show it until this
   /// function unlocks it.
   using Flight = Callback<const StatsMoney&>;

@@ -91,7 +91,7 @@ class DealServices {
 /// Lets a player who has bought the deal of the day spin a wheel, and pays the prizes.
 class DealSpinController : public Object {
  public:
-  static inline One<DealSpinController> ME;
+  static inline Singleton<DealSpinController> ME;
   DealSpinController();
 
   void execute(const Ref<DealSpinAvailable>& reply);
@@ -125,7 +125,7 @@ class LastPurchasedDailyDeal : public ReplyDto {
 /// Knows whether the deal of the day has been bought.
 class LastPurchasedDailyDealController : public Object {
  public:
-  static inline One<LastPurchasedDailyDealController> ME;
+  static inline Singleton<LastPurchasedDailyDealController> ME;
 
   void execute(const Ref<LastPurchasedDailyDeal>& reply);
   bool purchased() const;

@@ -51,7 +51,7 @@ class SinglesServices {
 /// Free coins for players who have too few. The server decides about them and pays them.
 class SinglesBonusController : public Object {
  public:
-  static inline One<SinglesBonusController> ME;
+  static inline Singleton<SinglesBonusController> ME;
   SinglesBonusController();
 
   /// Asks the server for an offer of free coins if the player has few coins. An offer that is over five
@@ -87,7 +87,7 @@ class SinglesBonusController : public Object {
 /// The player's level. Spending money earns points, and each new level has a prize.
 class SinglesLevelController : public Object {
  public:
-  static inline One<SinglesLevelController> ME;
+  static inline Singleton<SinglesLevelController> ME;
 
   int level() const;
   int xp() const;

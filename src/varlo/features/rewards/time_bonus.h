@@ -26,7 +26,7 @@ class TimeBonusCollect : public RequestDto, public Resendable {};
 /// A free spin for players who have run out of coins in a room, at most once an hour.
 class TimeBonusManager : public Object {
  public:
-  static inline One<TimeBonusManager> ME;
+  static inline Singleton<TimeBonusManager> ME;
   TimeBonusManager();
 
   void execute(const Ref<TimeBonus>& reply) { unlocked_ = reply->unlocked; }

@@ -34,7 +34,7 @@ class ZivovoFlush : public DirectRequestDto, public ChangesMoney {
 /// Fills the piggy bank, and reports its content to the server with each ping.
 class ZivovoController : public Object {
  public:
-  static inline One<ZivovoController> ME;
+  static inline Singleton<ZivovoController> ME;
 
   void initiate();
   void execute(const Ref<Zivovo>& reply);

@@ -18,7 +18,7 @@ namespace varlo {
 /// celebrates the purchase.
 class ProcessPaymentController : public Object {
  public:
-  static inline One<ProcessPaymentController> ME;
+  static inline Singleton<ProcessPaymentController> ME;
   ProcessPaymentController();
 
   /// Buy buttons dispatch this with the product, a picture for the celebration ("" for none) and a callback.

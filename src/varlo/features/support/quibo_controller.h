@@ -36,7 +36,7 @@ class QuiboClientServices : public Object {
 /// chat of the player whom he is helping.
 class QuiboController : public Object, public ZuvCompanion {
  public:
-  static inline One<QuiboController> ME;
+  static inline Singleton<QuiboController> ME;
   static constexpr int MAX_TEXT_LENGTH = shared::LONGEST_SUPPORT_TEXT;
 
   bool initiate() override;

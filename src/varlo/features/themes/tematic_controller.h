@@ -19,7 +19,7 @@ namespace varlo {
 /// particle effect. A screen first asks `enabled`, and then loads the parts.
 class TematicController : public Object {
  public:
-  static inline One<TematicController> ME;
+  static inline Singleton<TematicController> ME;
   using Receiver = ExternalImageManager::Receiver;
   /// Called when a particle effect has been loaded: with its name, the text of its file, and its picture.
   using ParticlesCallback = Callback<const std::string&, const std::string&, const Ref<Texture>&>;

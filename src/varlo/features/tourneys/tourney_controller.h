@@ -77,7 +77,7 @@ class TourneyJuggler : public Object {
 /// even between rounds.
 class TourneyController : public Object {
  public:
-  static inline One<TourneyController> ME;
+  static inline Singleton<TourneyController> ME;
   static constexpr int UPDATE_INTERVAL_IN_SECS = 15;
   TourneyController();
 

@@ -25,7 +25,7 @@ class VipServices {
 /// Handles all messages about VIP levels and packages.
 class VipController : public Object {
  public:
-  static inline One<VipController> ME;
+  static inline Singleton<VipController> ME;
   VipController();
 
   void request();

@@ -52,7 +52,7 @@ class SinglesHud : public Hud {
 /// Updates the bar of the program with one room. That bar shows only money; the level is in the footer.
 class SinglesHudContainer : public HudContainer {
  public:
-  static inline OneOf<SinglesHudContainer, HudContainer> ME;
+  static inline SingletonAs<SinglesHudContainer, HudContainer> ME;
   void update(bool cash = true, bool coins = true, bool xp = true) override;
 };
 

@@ -85,7 +85,7 @@ class Hud : public Component {
 /// Updates the bar after the player's money or experience has changed.
 class HudContainer : public Object {
  public:
-  static inline One<HudContainer> ME;
+  static inline Singleton<HudContainer> ME;
   virtual void update(bool cash = true, bool coins = true, bool xp = true);
   /// Lets a banknote or chip from `StatObjectsController` rise a little and disappear.
   void addThruPath2(MoneyInventory inv, const Ref<Object>& sprite);

@@ -2,7 +2,7 @@
 
 #include <map>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "varlo/base.h"
 #include "varlo/features/live/feature_items.h"
@@ -14,7 +14,7 @@ class FeatureCard;
 /// Knows which features have a live card, and makes these cards.
 class FeatureCardsController : public Object {
  public:
-  static inline One<FeatureCardsController> ME;
+  static inline Singleton<FeatureCardsController> ME;
   using Maker = Ref<FeatureCard> (*)();
   FeatureCardsController();
 

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 
 namespace varlo {
@@ -42,7 +42,7 @@ struct LoginScreenStates {
 /// When the login has been closed and opens again, it has a new screen, and its state is `NONE`.
 class LoginScreenController : public Object, private LoginScreenStates {
  public:
-  static inline One<LoginScreenController> ME;
+  static inline Singleton<LoginScreenController> ME;
   LoginScreenController();
   ~LoginScreenController() override;
 

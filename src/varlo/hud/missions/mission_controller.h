@@ -8,7 +8,7 @@ namespace varlo {
 /// listen to the controllers directly.
 class MissionController : public MissionServices {
  public:
-  static inline One<MissionController> ME;
+  static inline Singleton<MissionController> ME;
 
   void notifyMarathon(const Ref<Marathon>& marathon, const Standing& standing) override;
   void notifyMyMarathonTeam(const Ref<MarathonTeam>& team) override;

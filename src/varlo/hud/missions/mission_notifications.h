@@ -77,7 +77,7 @@ class MissionNotifications : public Component {
 /// Listens to the missions' controllers, and shows a banner only for progress that the player has just made.
 class MissionNotificationsListener : public Object {
  public:
-  static inline One<MissionNotificationsListener> ME;
+  static inline Singleton<MissionNotificationsListener> ME;
   void initiate();
 
  private:

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/features/support/quibo_controller.h"
 
 namespace varlo {
@@ -13,7 +13,7 @@ class Zuv;
 /// nothing while there is no window.
 class SupportPages : public QuiboClientServices {
  public:
-  static inline One<SupportPages> ME;
+  static inline Singleton<SupportPages> ME;
 
   /// Adds the row and the page for support to a new chat window.
   void moveInto(Zuv& window);

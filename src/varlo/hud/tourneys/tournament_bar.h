@@ -101,7 +101,7 @@ class TournamentBar : public Component {
 /// Passes news of the tournament to the `TournamentBar`, if there is one.
 class TourneyViewController : public TourneyServices {
  public:
-  static inline One<TourneyViewController> ME;
+  static inline Singleton<TourneyViewController> ME;
 
   void notifyTourneyStatus(const Ref<TourneyStatus>& status) override;
   void notifyTourneyTimeToStart(double milliseconds) override;

@@ -12,7 +12,7 @@ namespace varlo {
 /// chat, the login and the loader.
 class Main : public Object {
  public:
-  static inline One<Main> ME;
+  static inline Singleton<Main> ME;
   Main();
 
   /// The root component, which contains the game, the chat, the login and the loading picture. The start-up

@@ -11,7 +11,7 @@ class RoomsHudServices;
 /// the bar's services.
 class HudController : public VarloController {
  public:
-  static inline One<HudController> ME;
+  static inline Singleton<HudController> ME;
   HudController();
   ~HudController() override;
 

@@ -23,7 +23,7 @@ namespace {
 /// Remembers that the HUD's fonts and pictures have been loaded, because a reload makes a new view but must
 /// not load them again.
 struct HudAssetPhases : Object {
-  static inline One<HudAssetPhases> ME;
+  static inline Singleton<HudAssetPhases> ME;
   bool started = false;
 };
 

@@ -30,7 +30,7 @@ class MainView : public View {
 /// The first controller of the app. It starts before all others, and only once, even if the app is reloaded.
 class MainController : public VarloController {
  public:
-  static inline One<MainController> ME;
+  static inline Singleton<MainController> ME;
   MainController() : VarloController(make<MainEngine>()) {}
 
   void startInner() override {}

@@ -9,7 +9,7 @@ namespace varlo {
 /// first screen.
 class AssetLoadController : public Object {
  public:
-  static inline One<AssetLoadController> ME;
+  static inline Singleton<AssetLoadController> ME;
   static constexpr int PHASES = 9;
 
   /// Loads all files and then calls back. The callback may be called before this function returns.

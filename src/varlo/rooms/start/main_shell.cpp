@@ -56,7 +56,7 @@ namespace {
 /// Returns a pointer that does not own the controller. The singleton `ME` owns it already, and a second owner
 /// would delete it again.
 template <class T>
-Ref<MorveskController> borrowed(const One<T>& controller) {
+Ref<MorveskController> borrowed(const Singleton<T>& controller) {
   return {Ref<Object>(), controller.get()};
 }
 

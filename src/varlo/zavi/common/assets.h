@@ -12,7 +12,7 @@ namespace varlo::zavi {
 /// The room's pictures.
 class ZaviAssets : public Assets {
  public:
-  static inline One<ZaviAssets> ME;
+  static inline Singleton<ZaviAssets> ME;
   ZaviAssets() : Assets("zavi") {}
   /// The picture and font files in the room's pack.
   static MobileAssets files();
@@ -21,7 +21,7 @@ class ZaviAssets : public Assets {
 /// The room's particle effects. Use them through `ZaviParticle`.
 class ZaviParticles : public Particles {
  public:
-  static inline One<ZaviParticles> ME;
+  static inline Singleton<ZaviParticles> ME;
 };
 extern const EmbedClass ZaviParticlesEmbeds;
 
@@ -36,7 +36,7 @@ class FontEmbeds {
 /// dispatch `SYNC_SPRITES` and `SYNC_SOUNDS` to load the files.
 class ImportEventsZavi : public Object {
  public:
-  static inline One<ImportEventsZavi> ME;
+  static inline Singleton<ImportEventsZavi> ME;
 
   const EmbedClass* syncSounds = nullptr;
   const EmbedClass* syncSprites = nullptr;
@@ -50,7 +50,7 @@ class ImportEventsZavi : public Object {
 /// all of them when the room closes.
 class AssetsManagerZavi : public Object {
  public:
-  static inline One<AssetsManagerZavi> ME;
+  static inline Singleton<AssetsManagerZavi> ME;
   AssetsManagerZavi();
 
   /// Registers the room's fonts and particle effects. Call this when the room opens, after its packs have

@@ -20,7 +20,7 @@
 #include "varlo/zavi/screen/zavi.h"
 #include "varlo/zavi/session/bonus_session.h"
 #include "varlo/zavi/session/jackpot.h"
-#include "varlo/zavi/session/winnings.h"
+#include "varlo/zavi/session/win_reporter.h"
 #include "varlo/zavi/session/zavi_engine.h"
 #include "view/sounds/sounds.h"
 
@@ -124,7 +124,7 @@ void RoundMotion::cyclesCallback(const Draw& draw) {
     CardsController::ME->processDraw(draw, state_ == State::EXTRA_BALL);
     PrizeController::ME->processDraw(draw);
   });
-  guarded([&] { Winnings::ME->land(draw); });
+  guarded([&] { WinReporter::ME->land(draw); });
   if (state_ != State::EXTRA_BALL) showPayout();
   proceed();
 }
@@ -286,7 +286,7 @@ void RoundMotion::peelBallCompleted() {
 void RoundMotion::endRound(bool endRoundByUser) {
   if (state_ == State::IDLE || state_ == State::COLLECTING) return;
   state_ = State::COLLECTING;
-  Winnings::ME->end();
+  WinReporter::ME->end();
   endRoundByUser_ = endRoundByUser;
   juggler->remove(call_);
   round_->end();

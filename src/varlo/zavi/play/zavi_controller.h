@@ -39,7 +39,7 @@ class JackpotController : public Object {
 /// the server does not answer.
 class ZaviController : public VarloController {
  public:
-  static inline One<ZaviController> ME;
+  static inline Singleton<ZaviController> ME;
   /// The longest time that the room waits for the server's welcome. After that it opens without it.
   static constexpr int LONGEST_WAIT = 15 * Statics::SECOND;
   ZaviController();

@@ -3,7 +3,7 @@
 #include <array>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 #include "varlo/zavi/rules/card.h"
 
@@ -13,7 +13,7 @@ namespace varlo::zavi {
 /// results. Functions whose name ends with `Roll` return a random number from 0 up to but not including 1.
 class Chance : public Object {
  public:
-  static inline One<Chance> ME;
+  static inline Singleton<Chance> ME;
 
   // What is random on the bingo cards: their numbers, and the squares on which a power-up acts.
 

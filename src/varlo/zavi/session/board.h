@@ -2,7 +2,7 @@
 
 #include <optional>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/zavi/rules/bonus.h"
 
 namespace varlo::zavi {
@@ -12,7 +12,7 @@ namespace varlo::zavi {
 /// nobody pays for a lost purchase.
 class Board : public Object {
  public:
-  static inline One<Board> ME;
+  static inline Singleton<Board> ME;
   static constexpr int ELEMENT_COUNT = BOARD_SQUARES;
   static constexpr const auto& elements = BOARD;
   /// The amount to book when the player rolls the dice again. It is negative, because the player pays it.

@@ -2,7 +2,7 @@
 
 #include <string>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "varlo/zavi/rules/bonus.h"
 
@@ -15,7 +15,7 @@ namespace varlo::zavi {
 /// round counts as several rounds.
 class BonusSession : public Object {
  public:
-  static inline One<BonusSession> ME;
+  static inline Singleton<BonusSession> ME;
   /// The server's flag for the active power-up has the value `OFFSET + MAX_DURATION * square + rounds`, made
   /// from the pawn's square and the remaining rounds.
   static constexpr int OFFSET = 2000;

@@ -4,7 +4,7 @@
 #include <optional>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/statics.h"
 #include "varlo/games/game_session.h"
 #include "varlo/zavi/session/zavi_engine.h"
@@ -84,7 +84,7 @@ class ZaviJackpot : public ReplyDto, public IgnoreCommandFailure {
 /// The jackpot for this player: contributions, current value, and winning it.
 class ZaviJackpotSession : public PatternLinkage {
  public:
-  static inline One<ZaviJackpotSession> ME;
+  static inline Singleton<ZaviJackpotSession> ME;
   /// Begins to listen to the room's engine: spent coins raise the jackpot, and a full card can win it.
   ZaviJackpotSession();
 

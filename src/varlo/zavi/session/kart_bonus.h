@@ -4,7 +4,7 @@
 #include <string>
 
 #include "domain/money/stats_money.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/core/value.h"
 #include "varlo/base.h"
 
@@ -16,7 +16,7 @@ namespace varlo::zavi {
 /// Calls in the wrong order, or with an unknown car, throw without changing anything.
 class KartBonus : public Object {
  public:
-  static inline One<KartBonus> ME;
+  static inline Singleton<KartBonus> ME;
 
   static constexpr int ALL_COIN_CAR = 1;  ///< the red car
   static constexpr int ALL_CASH_CAR = 2;  ///< the green car

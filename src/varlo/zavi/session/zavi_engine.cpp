@@ -13,7 +13,7 @@
 #include "varlo/zavi/rules/chance.h"
 #include "varlo/zavi/session/board.h"
 #include "varlo/zavi/session/bonus_session.h"
-#include "varlo/zavi/session/winnings.h"
+#include "varlo/zavi/session/win_reporter.h"
 
 namespace varlo::zavi {
 
@@ -48,7 +48,7 @@ void ZaviEngine::bonusRestored() {
 }
 
 void ZaviEngine::dispose() {
-  Winnings::ME->end();
+  WinReporter::ME->end();
   // Nobody will see the rest of the round any more, so the counters include its prizes now.
   if (hud()) hud()->flushStats("ZaviEngine.dispose");
   newRound = nullptr;
@@ -91,7 +91,7 @@ bool ZaviEngine::callNewRound() {
     return false;
   }
   round = make<Round>(newRound->terms(), *Chance::ME);
-  Winnings::ME->begin();
+  WinReporter::ME->begin();
   StatsMoney price = newRound->getMoney();
   navigator()->autoInitiatedLock(true);
   hud()->addMoney(&VarloStatsAction::ZAVI_NEWROUND, price);

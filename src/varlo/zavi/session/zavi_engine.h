@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/events/event.h"
 #include "varlo/zavi/rules/round.h"
 #include "varlo/zavi/session/new_round.h"
@@ -68,7 +68,7 @@ class PatternLinkage : public Object {
 /// counters do not show them before the playback.
 class ZaviEngine : public VBEngine {
  public:
-  static inline One<ZaviEngine> ME;
+  static inline Singleton<ZaviEngine> ME;
   ~ZaviEngine() override;
   /// Returns this engine as a `Ref`. The engine is a global object, so the `Ref` does not own it.
   Ref<Engine> ref() { return {Ref<Engine>(), this}; }

@@ -8,7 +8,7 @@ namespace varlo {
 /// Updates the bar of the app with many rooms, and lets money fly to its counters.
 class RoomsHudContainer : public HudContainer {
  public:
-  static inline OneOf<RoomsHudContainer, HudContainer> ME;
+  static inline SingletonAs<RoomsHudContainer, HudContainer> ME;
 
   /// Lets a banknote or chip fly to its counter. It must be in the bar's layer for flying money, or it would
   /// miss the counter.

@@ -28,7 +28,7 @@ class StatObject : public Component {
 /// prizes.
 class StatObjectsController : public Object {
  public:
-  static inline One<StatObjectsController> ME;
+  static inline Singleton<StatObjectsController> ME;
 
   /// Makes up to `maxPrizes` banknotes or chips, which fly for a prize. Their number depends on this prize
   /// (`diff`) and on the sum of all prizes so far (`total`).

@@ -17,7 +17,7 @@ namespace {
 /// Keeps the prizes whose money is flying to the counters. If one were deleted too early, the rest of its
 /// money would stay locked.
 struct RecentRuns : Object {
-  static inline One<RecentRuns> ME;
+  static inline Singleton<RecentRuns> ME;
   std::deque<Ref<StatsUpdateWithObjects2>> list;  ///< sorted, the newest first
 };
 

@@ -3,7 +3,7 @@
 #include <map>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/hud/chat/feed/feed_item.h"
 #include "view/touchable_component.h"
 

@@ -7,7 +7,7 @@ namespace varlo {
 
 class BubbleGround;
 class InputField;
-class SignButton;
+class IconButton;
 
 /// The input bar. Its origin is at the bottom, and it grows upwards with the text.
 class ZuvInput : public TouchableComponent {
@@ -49,7 +49,7 @@ class ZuvInput : public TouchableComponent {
   Ref<BubbleGround> box_;
   Ref<InputField> field_;
   Ref<MorveskTextField> probe_;  ///< an invisible copy of the text that tells how many lines it needs
-  Ref<SignButton> emoticonButton_, sendButton_;
+  Ref<IconButton> emoticonButton_, sendButton_;
   int barHeight_ = 0;
   bool open_ = false;
   bool line_ = true;

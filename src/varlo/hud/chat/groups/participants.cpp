@@ -37,7 +37,7 @@ void GroupParticipantItem::setAsAdmin() {
 void GroupParticipantItem::showControl(const char* picture, Handler click) {
   if (control_) control_->dispose();
   control_ =
-      addComp(make<SignButton>(picture),
+      addComp(make<IconButton>(picture),
               {{CENTER_PIVOTS, true}, {SCALE, 1.25}, {X, ChatLayout::width() - 84}, {Y, ROW_HEIGHT / 2}},
               {{NAME, "control"}, {ENABLED, true}, {CLICK, click}});
 }

@@ -30,7 +30,7 @@ void FriendSearch::draww() {
   inputText_->setChangeListener({this, &FriendSearch::onUpdateInput});
   auto corner = Lettering::around(width - MARGIN - 30, 33);
   searchIcon_ = addImage("zuv-search", corner, {{TOUCHABLE, false}});
-  clearButton_ = addComp(make<SignButton>("searchbar-x"), corner,
+  clearButton_ = addComp(make<IconButton>("searchbar-x"), corner,
                          {{VISIBLE, false}, {CLICK, {this, &FriendSearch::clear}}});
 }
 

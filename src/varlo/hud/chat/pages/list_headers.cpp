@@ -41,7 +41,7 @@ void InviteDidYouKnow::draww() {
     addText(280, 72, Dictio::upper(key), Fonts::PTSANS, Lettering::lines(21, {ChatLayout::INK, 0}), left,
             {{X, 462}, {Y, std::exchange(y, y + 80)}});
   }
-  addComp(make<SignButton>("searchbar-x"), {{NAME, "closeBt"}, {X, ChatLayout::width() - 56}, {Y, 24}},
+  addComp(make<IconButton>("searchbar-x"), {{NAME, "closeBt"}, {X, ChatLayout::width() - 56}, {Y, 24}},
           {{CLICK, pressed_}});
 }
 

@@ -88,7 +88,7 @@ Ref<Component> GiftFriendButton::withGift(Ref<Component> look, int sink) const {
 
 // --- signs
 
-void SignButton::draww() {
+void IconButton::draww() {
   auto face = addComp();
   auto sign = face->addImage(picture_);
   if (labelKey_) {

@@ -83,9 +83,9 @@ class GiftFriendButton : public GenericButton {
 
 /// An icon as a button, which may have a text beside it. It moves down during a press. Touches close to the
 /// icon count as well.
-class SignButton : public TouchableComponent {
+class IconButton : public TouchableComponent {
  public:
-  explicit SignButton(const char* picture, const char* labelKey = nullptr)
+  explicit IconButton(const char* picture, const char* labelKey = nullptr)
       : picture_(picture), labelKey_(labelKey) {}
 
   static constexpr int MARGIN = 14;
@@ -103,20 +103,20 @@ class SignButton : public TouchableComponent {
   Rectangle shown_;
 };
 
-struct ZuvCloseButton : SignButton {
-  ZuvCloseButton() : SignButton("zuv-back") {}
+struct ZuvCloseButton : IconButton {
+  ZuvCloseButton() : IconButton("zuv-back") {}
 };
-struct NewGroupButton : SignButton {
-  NewGroupButton() : SignButton("zuv-group", "newGroup") {}
+struct NewGroupButton : IconButton {
+  NewGroupButton() : IconButton("zuv-group", "newGroup") {}
 };
-struct ZuvInviteFriendsButton : SignButton {
-  ZuvInviteFriendsButton() : SignButton("zuv-invite", "inviteFriend") {}
+struct ZuvInviteFriendsButton : IconButton {
+  ZuvInviteFriendsButton() : IconButton("zuv-invite", "inviteFriend") {}
 };
-struct SendZuvMessageButton : SignButton {
-  SendZuvMessageButton() : SignButton("zuv-send") {}
+struct SendZuvMessageButton : IconButton {
+  SendZuvMessageButton() : IconButton("zuv-send") {}
 };
-struct EmoticonButton : SignButton {
-  EmoticonButton() : SignButton("emoji-icon") {}
+struct EmoticonButton : IconButton {
+  EmoticonButton() : IconButton("emoji-icon") {}
 };
 
 /// An invisible button over a group's title.

@@ -36,7 +36,7 @@ void OptionsMenu::draww() {
   card->addComp<BubbleGround>()->shape(WIDTH, ROW * static_cast<int>(entries_.size()), 0xFFFFFF);
   int top = 0;
   for (const auto& entry : entries_) addEntry(*card, entry, std::exchange(top, top + ROW));
-  card->addComp(make<SignButton>("zuv-menu2"),
+  card->addComp(make<IconButton>("zuv-menu2"),
                 {{NAME, "closeOptF"}, {X, WIDTH - 32}, {Y, 17}, {CLICK, closes}});
 }
 

@@ -218,15 +218,15 @@ Ref<T> TopBar::addControl(Ref<T> control, Handler pressed) {
   bar_->addComp(control, {{CLICK, pressed}});
   control->pos(static_cast<int>(right_ - control->width()),
                static_cast<int>(BAR_MIDDLE - control->height() / 2));
-  right_ = control->x() - (PLATE ? 10 : 2 * SignButton::MARGIN);
+  right_ = control->x() - (PLATE ? 10 : 2 * IconButton::MARGIN);
   return control;
 }
 
 void TopBar::addControls() {
   using enum TopBarAction;
   const Look& look = *look_;
-  if (look.options) addControl(make<SignButton>("zuv-menu"), {this, &TopBar::openOptions});
-  if (look.gift && state_ == STATE_CONVERSATION) addControl(make<SignButton>("top-icon-gift"), tell(GIFT));
+  if (look.options) addControl(make<IconButton>("zuv-menu"), {this, &TopBar::openOptions});
+  if (look.gift && state_ == STATE_CONVERSATION) addControl(make<IconButton>("top-icon-gift"), tell(GIFT));
   if (look.gift && state_ == STATE_PROFILE_FRIEND) addControl(make<SendGiftButton>(), tell(GIFT));
   if (look.answer) {
     addControl(make<AcceptButton>(), tell(ACCEPT));

@@ -10,7 +10,7 @@ class Zuv;
 /// model.
 class ZuvLoader : public Object {
  public:
-  static inline One<ZuvLoader> ME;
+  static inline Singleton<ZuvLoader> ME;
 
   /// Makes the chat's window. False for a player who may not chat. Throws when there is one already.
   bool create();
@@ -24,7 +24,7 @@ class ZuvLoader : public Object {
 /// Passes the calls of the chat's controllers to the chat's window, if there is one.
 class VarloZuvClientServices : public ZuvClientServices {
  public:
-  static inline One<VarloZuvClientServices> ME;
+  static inline Singleton<VarloZuvClientServices> ME;
 
   void showZuv() override;
   void hideZuv() override;

@@ -128,7 +128,7 @@ const Ref<CreditPopupController>& CreditPopupController::ME() {
   struct Holder : Object {
     Ref<CreditPopupController> controller = make<CreditPopupController>();
   };
-  static One<Holder> holder;
+  static Singleton<Holder> holder;
   return holder->controller;
 }
 

@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "qorbin/collections/linked_list.h"
 #include "varlo/hud/popups/popup.h"
 #include "varlo/hud/store/tiles/store_page.h"

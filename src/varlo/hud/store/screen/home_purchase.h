@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/components/scroll/page_slider.h"
 
 namespace varlo {
@@ -20,7 +20,7 @@ class DealCards : public Component {
 /// `DealCardsMaker::ME.use<…>()`.
 class DealCardsMaker : public Object {
  public:
-  static inline One<DealCardsMaker> ME;
+  static inline Singleton<DealCardsMaker> ME;
   /// Makes the column of cards for the store's first page.
   virtual Ref<DealCards> createCards() { return make<DealCards>(); }
 };

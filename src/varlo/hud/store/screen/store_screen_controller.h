@@ -3,7 +3,7 @@
 #include <string>
 
 #include "domain/navigation/screen_controller.h"
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 
 namespace domain {

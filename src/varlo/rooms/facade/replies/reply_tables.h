@@ -1,6 +1,6 @@
 #pragma once
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 
 namespace engine {
@@ -13,7 +13,7 @@ namespace varlo {
 /// such as chat and missions, register their own commands.
 class ReplyTables : public Object {
  public:
-  static inline One<ReplyTables> ME;
+  static inline Singleton<ReplyTables> ME;
 
   /// Registers the commands that handle the servers' replies. Call this before the first request, or its
   /// reply is not handled.

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "platform/time/juggler.h"
 #include "varlo/base.h"
 #include "varlo/zavi/rules/patterns.h"
@@ -21,7 +21,7 @@ class CardZavi;
 /// at once.
 class CardPrizeAnima : public Object {
  public:
-  static inline One<CardPrizeAnima> ME;
+  static inline Singleton<CardPrizeAnima> ME;
 
   void propagateForLine(CardZavi& card, Square from);
   /// Animates the two won rows of a card. `from` is the square that lights up first, and `line2` the row

@@ -1,17 +1,17 @@
-#include "platform/gpu/coverage.h"
+#include "platform/gpu/opacity_map.h"
 
 #include <algorithm>
 #include <cstring>
 
 namespace platform {
 
-void Coverage::reset(int width, int height) {
+void OpacityMap::reset(int width, int height) {
   whole_ = {0, 0, width, height};
   columns_ = (width + SIDE - 1) / SIDE;
   squares_.assign(static_cast<std::size_t>(columns_ * ((height + SIDE - 1) / SIDE)), Square::MIXED);
 }
 
-void Coverage::look(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth) {
+void OpacityMap::look(std::span<const std::uint8_t> pixels, const PixelRect& area, int pixelsWidth) {
   auto size = [](int count) { return static_cast<std::size_t>(count); };
   int right = area.x + area.width, bottom = area.y + area.height;
   // For each column of pixels: which bits all pixels of a row of squares have, and which bits any of them has.
@@ -41,7 +41,7 @@ void Coverage::look(std::span<const std::uint8_t> pixels, const PixelRect& area,
   }
 }
 
-bool Coverage::opaque(const PixelRect& area) const {
+bool OpacityMap::opaque(const PixelRect& area) const {
   if (area.empty() || area.intersected(whole_) != area) return false;
   for (int y = area.y / SIDE * SIDE; y < area.y + area.height; y += SIDE) {
     for (int x = area.x / SIDE * SIDE; x < area.x + area.width; x += SIDE) {
@@ -51,7 +51,7 @@ bool Coverage::opaque(const PixelRect& area) const {
   return true;
 }
 
-std::vector<PixelRect> Coverage::filled(const PixelRect& area) const {
+std::vector<PixelRect> OpacityMap::filled(const PixelRect& area) const {
   if (area.intersected(whole_) != area) return {area};
   std::vector<PixelRect> rows;
   for (int y = area.y / SIDE * SIDE; y < area.y + area.height; y += SIDE) {

@@ -11,12 +11,12 @@ namespace mob {
 
 /// Checks an archive while it is downloaded. It must contain all pictures and sounds that the program needs,
 /// and not more pixels than a phone can hold. `take` and `end` throw when the archive fails the check.
-class Inspection {
+class PackValidator {
  public:
-  Inspection() = default;
+  PackValidator() = default;
   /// Reads the list of pictures and sounds that the archive `fileId` must contain. The list ships with the
   /// program.
-  explicit Inspection(const std::string& fileId);
+  explicit PackValidator(const std::string& fileId);
 
   void take(const std::string& name, ByteView content);
   void end() const;

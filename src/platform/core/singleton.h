@@ -7,31 +7,31 @@ namespace platform {
 
 /// Remembers the order in which the program's global objects were made, such as `Pinger::ME`. They are
 /// destroyed in the opposite order.
-class AnyOne {
+class AnySingleton {
  public:
   /// Destroys all global objects, such as `Pinger::ME`, beginning with the newest. Tests call this between
   /// cases, and the program at its end.
   static void resetAll();
 
  protected:
-  constexpr AnyOne() = default;
-  void made(void (*reset)(AnyOne*));
+  constexpr AnySingleton() = default;
+  void made(void (*reset)(AnySingleton*));
   void gone();
 };
 
 namespace detail {
 
-/// Makes and destroys the only object of a class. The template `One` derives from this class and adds the
-/// object's type.
-class Lazy : AnyOne {
+/// Makes and destroys the only object of a class. The template `Singleton` derives from this class and adds
+/// the object's type.
+class Lazy : AnySingleton {
  public:
   void reset();
 
  protected:
   constexpr Lazy() = default;
   Lazy(const Lazy&) = delete;
-  /// Makes the object. For an abstract class, call `One::use` first to choose a derived class. Otherwise this
-  /// throws an error.
+  /// Makes the object. For an abstract class, call `Singleton::use` first to choose a derived class. Otherwise
+  /// this throws an error.
   void* fill(void* (*create)(), void (*destroy)(void*)) const;
 
   void* object_ = nullptr;
@@ -48,13 +48,13 @@ class Lazy : AnyOne {
 ///
 ///   class Pinger : public Object {
 ///    public:
-///     static inline One<Pinger> ME;
+///     static inline Singleton<Pinger> ME;
 ///
-/// If the constructor is private, the class must declare `One<Pinger>` as a friend.
+/// If the constructor is private, the class must declare `Singleton<Pinger>` as a friend.
 template <class T>
-class One : detail::Lazy {
+class Singleton : detail::Lazy {
  public:
-  constexpr One() = default;
+  constexpr Singleton() = default;
 
   T* operator->() const { return get(); }
   T& operator*() const { return *get(); }
@@ -90,14 +90,14 @@ class One : detail::Lazy {
 ///   Products::ME = arrived;
 ///   if (Products::ME) Products::ME->loadMyPrices();
 template <class T>
-class Current : AnyOne {
+class Current : AnySingleton {
  public:
   constexpr Current() = default;
   Current(const Current&) = delete;
 
   Current& operator=(std::shared_ptr<T> object) {
     if (!std::exchange(made_, true)) {
-      made([](AnyOne* self) { static_cast<Current*>(self)->reset(); });
+      made([](AnySingleton* self) { static_cast<Current*>(self)->reset(); });
     }
     object_ = std::move(object);
     return *this;
@@ -120,9 +120,9 @@ class Current : AnyOne {
 /// Lets a base class and a derived class share their only object. `MorveskContext::ME` and `VarloContext::ME`
 /// are the same object, but have different types.
 template <class D, class Base>
-class OneOf {
+class SingletonAs {
  public:
-  constexpr OneOf() = default;
+  constexpr SingletonAs() = default;
   D* get() const {
     if (!dynamic_cast<D*>(Base::ME.peek())) Base::ME.template use<D>();
     return static_cast<D*>(Base::ME.get());

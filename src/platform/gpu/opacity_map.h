@@ -10,7 +10,7 @@ namespace platform {
 
 /// Where a texture is opaque and where it is empty, in squares of a few pixels. So the window can leave out
 /// what nobody sees. What is not known counts as neither.
-class Coverage {
+class OpacityMap {
  public:
   /// Forgets everything. The texture has this size from now on.
   void reset(int width, int height);

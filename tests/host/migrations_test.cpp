@@ -5,7 +5,7 @@
 #include <gmock/gmock.h>
 
 #include "host/features/vip.h"
-#include "support/world.h"
+#include "support/isolated_test.h"
 #include "varlo/chat/chatter.h"
 
 using namespace host;
@@ -13,13 +13,13 @@ using varlo::Chatter;
 
 namespace {
 
-class FormerVersionsTest : public World {
+class MigrationsTest : public IsolatedTest {
  protected:
   static constexpr int TOURNEY = 2'454'001, MARATHON = 490'800;
 
   /// Starts the host anew, after the file was changed. The players greet it, which settles their contests.
   void restart(const std::vector<const char*>& changes) {
-    for (const char* change : changes) local->desk.database.run(change);
+    for (const char* change : changes) local->backend.database.run(change);
     local.emplace(options);
     for (auto* who : {&ana, &bea}) {
       varlo::Person again(*local);
@@ -35,7 +35,7 @@ class FormerVersionsTest : public World {
           "SELECT chat, player, gone FROM chatMembers", "SELECT player, stamp, chat FROM chatCopies",
           "SELECT owner, task, count FROM missionCounts", "SELECT player, settled, place FROM tourneyEntries",
           "SELECT player, coins, giver FROM latePrizes WHERE coins ORDER BY player, coins"}) {
-      for (const auto& row : local->desk.database.run(question)) {
+      for (const auto& row : local->backend.database.run(question)) {
         for (std::size_t i = 0; i < row.size(); ++i) all += std::to_string(row.number(i)) + " ";
         all += "\n";
       }
@@ -51,9 +51,9 @@ class FormerVersionsTest : public World {
 
 }  // namespace
 
-TEST_F(FormerVersionsTest, LoseNothing) {
+TEST_F(MigrationsTest, LoseNothing) {
   // A later version has used the file, and has given each table a column that this one does not know.
-  auto& database = local->desk.database;
+  auto& database = local->backend.database;
   for (const auto& table :
        database.run("SELECT name FROM sqlite_master WHERE type = 'table' AND name != ?", {"sqlite_sequence"}))
     database.run("ALTER TABLE " + table.text(0) + " ADD COLUMN later INTEGER");
@@ -62,7 +62,7 @@ TEST_F(FormerVersionsTest, LoseNothing) {
   ana.post(ana.openGroup({bea.id}), "hello");
   ana.send("gp", {{"productId", "varlo.gift.23019"}, {"orderId", "1"}, {"token", "gift"}});
   ana.send("zgf", {{"chat", chat}, {"item", 23019}, {"friend", ana.user(bea.id)}});
-  local->desk.the<Vips>().addStars(ana.id, 10);
+  local->backend.the<Vips>().addStars(ana.id, 10);
   ana.send("vipur");
   ana.send("wmta", {{"action", 1}, {"name", "Gulls"}, {"icon", 125}, {"member", ana.user(0)}});
   ana.send("wmk", {{"id", MARATHON * 3 + 2}, {"count", 1}});
@@ -89,10 +89,10 @@ TEST_F(FormerVersionsTest, LoseNothing) {
   // When the later version comes back, it finds that this one has used the file.
   restart({"PRAGMA user_version = 3"});
   EXPECT_EQ(stored(), before);
-  EXPECT_EQ(local->desk.database.number("PRAGMA user_version"), 2);
+  EXPECT_EQ(local->backend.database.number("PRAGMA user_version"), 2);
 }
 
-using FormerFileTest = World;
+using FormerFileTest = IsolatedTest;
 
 // A column that is added without a conversion is missing in the files that players have.
 TEST_F(FormerFileTest, GetsEveryColumn) {
@@ -112,7 +112,7 @@ TEST_F(FormerFileTest, GetsEveryColumn) {
   }
   LocalHost present({.players = file}), fresh(Options{});
   std::vector<std::string> missing;
-  std::ranges::set_difference(columns(fresh.desk.database), columns(present.desk.database),
+  std::ranges::set_difference(columns(fresh.backend.database), columns(present.backend.database),
                               std::back_inserter(missing));
-  EXPECT_THAT(missing, testing::IsEmpty()) << "host/former_versions.cpp says how to add a column";
+  EXPECT_THAT(missing, testing::IsEmpty()) << "host/migrations.cpp says how to add a column";
 }

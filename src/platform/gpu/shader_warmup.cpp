@@ -1,10 +1,10 @@
-#include "platform/gpu/rehearsal.h"
+#include "platform/gpu/shader_warmup.h"
 
 #include "platform/gpu/draw_list.h"
 
 namespace platform {
 
-Rehearsal::Rehearsal() {
+ShaderWarmup::ShaderWarmup() {
   // For software it matters whether a texture has smaller copies, and whether its width and height are powers of two.
   for (auto use : {GpuTexture::Use::PICTURE, GpuTexture::Use::SHEET}) {
     for (auto [width, height] : {std::pair{5, 5}, {8, 8}, {8, 5}, {5, 8}}) {
@@ -12,20 +12,20 @@ Rehearsal::Rehearsal() {
     }
   }
   addQuads(true);
-  addSolids();
+  addMeshes();
   addQuads(false);
   using Kind = Gpu::Pass::Kind;
   for (auto kind : {Kind::KEEP, Kind::BLUR, Kind::TINT, Kind::UNDERLAY}) {
     const GpuTexture* picture = pictures_.front().get();
-    steps_.push_back([kind, picture, this](const Target&, SolidPicture&) {
+    steps_.push_back([kind, picture, this](const Target&, MeshRenderer&) {
       Gpu::ME->shade({.kind = kind, .picture = picture, .shape = picture}, *texture_);
     });
   }
 }
 
-void Rehearsal::addQuads(bool toWindow) {
+void ShaderWarmup::addQuads(bool toWindow) {
   auto add = [&](const DrawMode& mode) {
-    steps_.push_back([mode, toWindow, this](const Target& window, SolidPicture&) {
+    steps_.push_back([mode, toWindow, this](const Target& window, MeshRenderer&) {
       DrawList nothing;
       nothing.fill(mode, {});
       Gpu::ME->draw(nothing,
@@ -46,25 +46,25 @@ void Rehearsal::addQuads(bool toWindow) {
   }
 }
 
-void Rehearsal::addSolids() {
-  auto add = [&](const std::vector<Solids>& solids) {
-    steps_.push_back([solids, this](const Target&, SolidPicture& painter) {
-      painter.draw(solids, {1, 1, 1, SolidPicture::PART, SolidPicture::PART}, 0, 0, *texture_);
+void ShaderWarmup::addMeshes() {
+  auto add = [&](const std::vector<MeshBatch>& meshes) {
+    steps_.push_back([meshes, this](const Target&, MeshRenderer& renderer) {
+      renderer.draw(meshes, {1, 1, 1, MeshRenderer::PART, MeshRenderer::PART}, 0, 0, *texture_);
     });
   };
   add({});
   for (const auto& picture : pictures_) {
-    // solids are always drawn with smaller copies, and their pictures are as wide as a power of two
+    // meshes are always drawn with smaller copies, and their pictures are as wide as a power of two
     if (picture->use() != GpuTexture::Use::SHEET || picture->width() != 8) continue;
-    for (const SolidLook& look : {SolidLook{.light = true}, SolidLook{}, SolidLook{.lineWidth = 1}}) {
-      add({{&mesh_, picture.get(), look, {SolidPlace{}}}});
+    for (const Material& material : {Material{.light = true}, Material{}, Material{.lineWidth = 1}}) {
+      add({{&mesh_, picture.get(), material, {MeshInstance{}}}});
     }
   }
 }
 
-bool Rehearsal::next(const Target& window, SolidPicture& solids) {
+bool ShaderWarmup::next(const Target& window, MeshRenderer& renderer) {
   if (steps_.empty()) return false;
-  steps_.front()(window, solids);
+  steps_.front()(window, renderer);
   steps_.pop_front();
   return true;
 }

@@ -1,4 +1,4 @@
-#include "varlo/zavi/session/winnings.h"
+#include "varlo/zavi/session/win_reporter.h"
 
 #include "mob/accounts.h"
 #include "varlo/features/tourneys/tourney_controller.h"
@@ -9,18 +9,18 @@
 
 namespace varlo::zavi {
 
-Winnings::Winnings() {
+WinReporter::WinReporter() {
   mob::AccountServices::ME->LEAVING.listen({this, [this](bool forGood) {
                                               if (forGood) end();
                                             }});
 }
 
-void Winnings::begin() {
+void WinReporter::begin() {
   landed_.reset();
   TourneyController::ME->buyIn();
 }
 
-void Winnings::land(const Draw& draw) {
+void WinReporter::land(const Draw& draw) {
   if (landed_.test(draw.ix)) return;
   landed_.set(draw.ix);
   auto& tourney = *TourneyController::ME;
@@ -34,14 +34,14 @@ void Winnings::land(const Draw& draw) {
   if (const auto& jackpot = ZaviEngine::ME->linkage) tourney.addMoney(jackpot->unlock(draw.ix));
 }
 
-void Winnings::tellPatterns(const CardMatches& card) {
+void WinReporter::tellPatterns(const CardMatches& card) {
   for (const Pattern& pattern : card.newPatterns) {
     VarloGameEvents::ZAVI_PATTERN.dispatch(pattern.group.id, ZaviEngine::ME->round, card.card.index);
     if (pattern.group == PatternGroup::DOUBLE_LINE) TourneyController::ME->addPattern(*ZaviVBB::ME, "DOUBLE");
   }
 }
 
-void Winnings::end() {
+void WinReporter::end() {
   if (auto round = ZaviEngine::ME->round) {
     // He has left before he has picked a ball. Without one, the balls after it would never be drawn.
     if (round->awaitsPick()) ZaviEngine::ME->notifyPickedBall(round->balls()[round->ballsDrawn() + 1]);

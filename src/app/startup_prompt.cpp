@@ -1,4 +1,4 @@
-#include "app/doorstep.h"
+#include "app/startup_prompt.h"
 
 #include "platform/app/app.h"
 #include "platform/core/loop.h"
@@ -6,8 +6,8 @@
 
 namespace app {
 
-int Doorstep::ask(const std::string& text, const std::vector<std::string>& buttons,
-                  const std::function<bool()>& over) {
+int StartupPrompt::ask(const std::string& text, const std::vector<std::string>& buttons,
+                       const std::function<bool()>& over) {
   int answer = LEFT;
   if (!platform::App::open({})) return answer;
   platform::Object open;  // what is heard below ends with this question

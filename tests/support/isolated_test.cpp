@@ -1,4 +1,4 @@
-#include "support/world.h"
+#include "support/isolated_test.h"
 
 #include <cstdlib>
 

@@ -9,6 +9,6 @@ class Database;
 ///
 /// The file's number, SQLite's `user_version`, is that of the version that has opened it last. When a player
 /// goes back to an earlier version for a while, what that one writes is converted at his return.
-void convertFormer(Database& players);
+void migrate(Database& players);
 
 }  // namespace host

@@ -1,4 +1,4 @@
-#include "mob/loaders/inspection.h"
+#include "mob/loaders/pack_validator.h"
 
 #include "mob/loaders/mobile_assets.h"
 #include "platform/files/file.h"
@@ -19,7 +19,7 @@ double mostPixels() {
 
 }  // namespace
 
-Inspection::Inspection(const std::string& fileId) {
+PackValidator::PackValidator(const std::string& fileId) {
   auto list = File::install(CommonMobAssetsManager::ME->needsFolder() + fileId + ".txt");
   // An archive of sounds must contain the same files for the app with one room and for the one with many. So
   // there is only one list for it, in the folder `needs/`.
@@ -33,7 +33,7 @@ Inspection::Inspection(const std::string& fileId) {
   }
 }
 
-void Inspection::take(const std::string& name, ByteView content) {
+void PackValidator::take(const std::string& name, ByteView content) {
   auto [width, height] = Bitmap::sizeOf(content);
   pixels_ += std::int64_t{width} * height;
   if (static_cast<double>(pixels_) > mostPixels()) throw MorveskError("the pictures are too large together");
@@ -44,7 +44,7 @@ void Inspection::take(const std::string& name, ByteView content) {
   }
 }
 
-void Inspection::end() const {
+void PackValidator::end() const {
   if (!missing_.empty()) throw MorveskError("the archive lacks " + *missing_.begin());
 }
 

@@ -2,7 +2,7 @@
 
 #include <bitset>
 
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 #include "varlo/base.h"
 #include "varlo/zavi/rules/card.h"
 
@@ -13,10 +13,10 @@ namespace varlo::zavi {
 ///
 /// The money of a round is booked as soon as it is decided. But what a ball wins counts only when the player has
 /// seen it land. Otherwise a mission or the tournament's ranking would tell him what he is about to win.
-class Winnings : public Object {
+class WinReporter : public Object {
  public:
-  static inline One<Winnings> ME;
-  Winnings();
+  static inline Singleton<WinReporter> ME;
+  WinReporter();
 
   /// Call this when a round begins, before its price is booked, because that price belongs to the tournament's pot.
   void begin();

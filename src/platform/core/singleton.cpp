@@ -1,4 +1,4 @@
-#include "platform/core/one.h"
+#include "platform/core/singleton.h"
 
 #include <algorithm>
 #include <vector>
@@ -8,8 +8,8 @@ namespace platform {
 namespace {
 
 struct Made {
-  AnyOne* handle;
-  void (*reset)(AnyOne*);
+  AnySingleton* handle;
+  void (*reset)(AnySingleton*);
 };
 
 std::vector<Made>& allMade() {
@@ -20,16 +20,16 @@ std::vector<Made>& allMade() {
 
 }  // namespace
 
-void AnyOne::resetAll() {
+void AnySingleton::resetAll() {
   while (!allMade().empty()) {
     Made last = allMade().back();
     last.reset(last.handle);
   }
 }
 
-void AnyOne::made(void (*reset)(AnyOne*)) { allMade().push_back({this, reset}); }
+void AnySingleton::made(void (*reset)(AnySingleton*)) { allMade().push_back({this, reset}); }
 
-void AnyOne::gone() {
+void AnySingleton::gone() {
   std::erase_if(allMade(), [this](const Made& made) { return made.handle == this; });
 }
 
@@ -40,7 +40,7 @@ void* detail::Lazy::fill(void* (*create)(), void (*destroy)(void*)) const {
   self.object_ = maker_ ? maker_() : create();
   if (!object_) throw Error("nobody said which class stands for this one");
   self.destroy_ = destroy;
-  self.made([](AnyOne* handle) { static_cast<Lazy*>(handle)->reset(); });
+  self.made([](AnySingleton* handle) { static_cast<Lazy*>(handle)->reset(); });
   return object_;
 }
 

@@ -1,4 +1,4 @@
-#include "platform/app/doorbell.h"
+#include "platform/app/single_instance.h"
 
 #include <array>
 #include <cstdio>
@@ -16,18 +16,18 @@ namespace platform {
 
 namespace {
 
-constexpr const char* BELL = ".doorbell";
+constexpr const char* SOCKET_FILE = ".doorbell";
 constexpr std::size_t MOST_BYTES = 8192;
 constexpr timeval PATIENCE{.tv_sec = 2, .tv_usec = 0};
 
 int makeSocket() { return ::socket(AF_UNIX, SOCK_DGRAM | SOCK_CLOEXEC, 0); }
 
-/// Binds or connects a socket to the doorbell's file. The path leads through the open folder, because the path
+/// Binds or connects a socket to the game's file. The path leads through the open folder, because the path
 /// of a socket may have 107 bytes at most.
-bool atTheDoor(int (*act)(int, const sockaddr*, socklen_t), int socket) {
+bool atSocketFile(int (*act)(int, const sockaddr*, socklen_t), int socket) {
   int folder = ::open(Folders::ME->storage.c_str(), O_PATH | O_DIRECTORY | O_CLOEXEC);
   sockaddr_un address{.sun_family = AF_UNIX, .sun_path = {}};
-  std::snprintf(address.sun_path, sizeof address.sun_path, "/proc/self/fd/%d/%s", folder, BELL);
+  std::snprintf(address.sun_path, sizeof address.sun_path, "/proc/self/fd/%d/%s", folder, SOCKET_FILE);
   bool well = act(socket, reinterpret_cast<const sockaddr*>(&address), sizeof address) == 0;
   ::close(folder);
   return well;
@@ -35,15 +35,15 @@ bool atTheDoor(int (*act)(int, const sockaddr*, socklen_t), int socket) {
 
 }  // namespace
 
-Doorbell::Doorbell() : socket_(makeSocket()) {
-  ::unlink((Folders::ME->storage / BELL).c_str());  // a game that was killed has left its own
-  ::fchmod(socket_, S_IRUSR | S_IWUSR);             // the file gets these rights, so only this user can ring
-  atTheDoor(::bind, socket_);
+SingleInstance::SingleInstance() : socket_(makeSocket()) {
+  ::unlink((Folders::ME->storage / SOCKET_FILE).c_str());  // a game that was killed has left its own
+  ::fchmod(socket_, S_IRUSR | S_IWUSR);  // the file gets these rights, so only this user can write
+  atSocketFile(::bind, socket_);
 }
 
-Doorbell::~Doorbell() { ::close(socket_); }
+SingleInstance::~SingleInstance() { ::close(socket_); }
 
-std::optional<std::vector<std::string>> Doorbell::answer() {
+std::optional<std::vector<std::string>> SingleInstance::receive() {
   std::array<char, MOST_BYTES> text;
   sockaddr_un guest{};
   for (;;) {
@@ -61,7 +61,7 @@ std::optional<std::vector<std::string>> Doorbell::answer() {
   }
 }
 
-bool Doorbell::ring(const std::vector<std::string>& links) {
+bool SingleInstance::send(const std::vector<std::string>& links) {
   std::string text;
   for (const auto& link : links) text += link + '\0';
   if (text.size() > MOST_BYTES) return false;
@@ -72,7 +72,7 @@ bool Doorbell::ring(const std::vector<std::string>& links) {
   for (int limit : {SO_SNDTIMEO, SO_RCVTIMEO})
     ::setsockopt(socket, SOL_SOCKET, limit, &PATIENCE, sizeof PATIENCE);
   char taken = 0;
-  bool heard = atTheDoor(::connect, socket) &&
+  bool heard = atSocketFile(::connect, socket) &&
                ::send(socket, text.data(), text.size(), 0) == static_cast<ssize_t>(text.size()) &&
                ::recv(socket, &taken, 1, 0) == 1;
   ::close(socket);

@@ -17,7 +17,7 @@
 namespace host {
 
 /// A request, and the player who has sent it. Handlers get it only when the session is valid.
-struct Visit {
+struct PlayerRequest {
   int player;
   std::string session;
   Message& message;
@@ -26,28 +26,32 @@ struct Visit {
 /// Connects the features of the host. It checks the players' sessions, passes requests to the features, and
 /// lets features find each other.
 ///
-/// A feature registers its handlers at the desk, usually in the constructor of a class. This is a simplified
-/// piggy bank for the feature `Rewards`:
+/// A feature registers its handlers here, usually in the constructor of a class. This is a simplified piggy
+/// bank for the feature `Rewards`:
 ///
-///   PiggyBank::PiggyBank(Desk& desk) : desk_(desk) {
-///     desk.database.table("jars(player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
-///     desk.onWelcome([this](const Visit& visit, Reply& reply) { reply.add("bai")["coins"] = coins(visit.player); });
-///     desk.onRooms("baif", [this](const Visit&, Reply& reply) { reply.acknowledge("ZivovoFlush"); });
+///   PiggyBank::PiggyBank(Backend& backend) : backend_(backend) {
+///     backend.database.table("jars(player INTEGER PRIMARY KEY, coins INTEGER NOT NULL)");
+///     backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+///       reply.add("bai")["coins"] = coins(request.player);
+///     });
+///     backend.onRooms("baif", [this](const PlayerRequest&, Reply& reply) {
+///       reply.acknowledge("ZivovoFlush");
+///     });
 ///   }
-///   void serveRewards(Desk& desk) { desk.the<PiggyBank>(); }
-///   void speakRewards(Vocabulary& words) {
-///     words.add("bai", "coins:int");
-///     words.add("baif", "coins:int");
+///   void serveRewards(Backend& backend) { backend.the<PiggyBank>(); }
+///   void defineRewards(MessageTypes& messages) {
+///     messages.add("bai", "coins:int");
+///     messages.add("baif", "coins:int");
 ///   }
 ///
 /// `onWelcome` adds the message "bai" to each welcome. It tells the app how many coins are in the piggy bank.
 /// `onRooms` handles the request "baif", with which the app with many rooms reports new coins. This example
 /// only confirms the request. The confirmation needs the name of the request's class in the game,
 /// `ZivovoFlush`. For requests that the app with one room sends too, use `onPlayer`. `serveRewards` makes the
-/// object of the class `PiggyBank`, and `speakRewards` lists the fields of both messages.
+/// object of the class `PiggyBank`, and `defineRewards` lists the fields of both messages.
 ///
 /// For a new feature `Gifts`, add the row `FEATURE(Gifts)` to `HOST_FEATURES` (features/features.h). The host
-/// then calls `speakGifts` and `serveGifts`.
+/// then calls `defineGifts` and `serveGifts`.
 ///
 /// The app asks for news with pings and with live polls. Register a handler with `onNews` for pings, and with
 /// `onPoll` for live polls.
@@ -56,16 +60,16 @@ struct Visit {
 ///
 /// The host handles one request after the other, so a slow handler delays all players. Every query needs an
 /// index. Limit how much a player can store, because a hacked program could send any number of requests.
-class Desk {
+class Backend {
  public:
-  using Handler = std::function<void(const Visit&, Reply&)>;
+  using Handler = std::function<void(const PlayerRequest&, Reply&)>;
   /// The function of a console command. It gets the rest of the line, and returns false when that is invalid.
   using Command = std::function<bool(std::istream& words)>;
 
-  Desk(Server& server, Players& players, Options options);
+  Backend(Server& server, Players& players, Options options);
 
   /// The object of a feature's class. It is made when it is first used. Features use this to call each other:
-  /// `desk.the<Vips>().level(player)`. Two constructors must not need each other.
+  /// `backend.the<Vips>().level(player)`. Two constructors must not need each other.
   template <class Feature>
   Feature& the() {
     auto& made = features_[typeid(Feature)];
@@ -81,7 +85,7 @@ class Desk {
   /// one room still go to the handler from `onPlayer`.
   void onRooms(const std::string& alias, Handler handler);
   /// Reads from a request which player it claims to come from. The claim has not been checked.
-  static Visit claimOf(const Request& request);
+  static PlayerRequest claimOf(const Request& request);
 
   // --- the program with one room
 
@@ -90,9 +94,9 @@ class Desk {
   /// Adds a setting that every player gets with the welcome.
   void tune(const char* name, Value value) { tuning_.push_back(Value::List{name, std::move(value)}); }
   /// Answers a greeting: adds the player's data, the settings and the messages of all features.
-  void greet(const Visit& visit, Reply& reply);
+  void greet(const PlayerRequest& request, Reply& reply);
   /// Adds the player's own data to an answer: id, session, money, counters, flags and number of logins.
-  void describe(const Visit& visit, Reply& reply) const;
+  void describe(const PlayerRequest& request, Reply& reply) const;
 
   // --- the app with many rooms
 
@@ -103,7 +107,7 @@ class Desk {
   /// won in tournaments and missions that have ended. The other players get theirs with their own requests:
   /// he would have to wait while the prizes of thousands are stored.
   void onSettle(std::function<void(int player)> hook) { settlers_.push_back(std::move(hook)); }
-  /// Adds messages to the welcome. The desk sorts them into the order that the app needs.
+  /// Adds messages to the welcome. The backend sorts them into the order that the app needs.
   void onWelcome(Handler handler) { welcomes_.push_back(std::move(handler)); }
   /// Registers a handler for pings. It adds news to the answer, such as new letters.
   void onNews(Handler handler) { news_.push_back(std::move(handler)); }
@@ -123,9 +127,9 @@ class Desk {
 
   /// Adds to the answer everything that the app needs at its start. The request must contain the player's
   /// language, as "locale".
-  void welcome(const Visit& visit, Reply& reply);
-  void tellNews(const Visit& visit, Reply& reply) const;
-  void tellLive(const Visit& visit, Reply& reply, bool first) const;
+  void welcome(const PlayerRequest& request, Reply& reply);
+  void tellNews(const PlayerRequest& request, Reply& reply) const;
+  void tellLive(const PlayerRequest& request, Reply& reply, bool first) const;
   void booked(int player, const PlayerChange& change) const;
   void flagRaised(int player, int flag) const;
   /// Adds the game's texts to the answer. If the game does not have this language, adds the English texts.
@@ -158,7 +162,7 @@ class Desk {
   Server& server;
   Players& players;
   Database& database;
-  const Vocabulary& words;
+  const MessageTypes& messages;
   const Options options;
   const std::string& content = options.content;  ///< folder with packs, sounds and texts
   Clock clock;

@@ -1,4 +1,4 @@
-#include "platform/app/frame_watch.h"
+#include "platform/app/wayland_visibility.h"
 
 #include <wayland-client.h>
 
@@ -17,25 +17,25 @@ constexpr int ENOUGH = 4;
 
 }  // namespace
 
-void FrameWatch::Forget::operator()(wl_callback* answer) const { wl_callback_destroy(answer); }
+void WaylandVisibility::Forget::operator()(wl_callback* answer) const { wl_callback_destroy(answer); }
 
-void FrameWatch::await(Answer& answer, wl_callback* asked) {
+void WaylandVisibility::await(Answer& answer, wl_callback* asked) {
   static constexpr wl_callback_listener LISTENER{
       [](void* awaited, wl_callback*, std::uint32_t) { static_cast<Answer*>(awaited)->reset(); }};
   answer.reset(asked);
   wl_callback_add_listener(asked, &LISTENER, &answer);
 }
 
-void FrameWatch::expectFrame() {
+void WaylandVisibility::expectFrame() {
   if (frame_) return;
   await(frame_, wl_surface_frame(&surface_));
   questions_ = 0;
   askedAt_ = DeviceClock::ME->steadySeconds();
 }
 
-bool FrameWatch::idle() const { return !frame_ && DeviceClock::ME->steadySeconds() - askedAt_ > 1; }
+bool WaylandVisibility::idle() const { return !frame_ && DeviceClock::ME->steadySeconds() - askedAt_ > 1; }
 
-bool FrameWatch::withheld() {
+bool WaylandVisibility::withheld() {
   double now = DeviceClock::ME->steadySeconds();
   if (!frame_ || question_ || now - askedAt_ < TIME_TO_SHOW) return false;
   if (questions_ == ENOUGH) return true;

@@ -10,10 +10,10 @@ namespace platform {
 
 /// Finds out whether a Wayland desktop shows the window. No event tells there that the window was minimised. But
 /// the desktop answers when it has shown a frame, and it shows none of a window that nobody can see.
-class FrameWatch {
+class WaylandVisibility {
  public:
-  FrameWatch(wl_display& display, wl_surface& surface) : display_(display), surface_(surface) {}
-  FrameWatch(const FrameWatch&) = delete;  // the answers come to its address
+  WaylandVisibility(wl_display& display, wl_surface& surface) : display_(display), surface_(surface) {}
+  WaylandVisibility(const WaylandVisibility&) = delete;  // the answers come to its address
 
   /// Call this before each frame is handed to the desktop.
   void expectFrame();

@@ -1,4 +1,4 @@
-#include "host/former_versions.h"
+#include "host/migrations.h"
 
 #include <string>
 
@@ -12,7 +12,7 @@ namespace {
 
 /// The number of the present version. A new column takes two steps: name it where its feature makes the table,
 /// with a DEFAULT, and here raise this number and add a line such as
-/// `if (version < 3) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `convertFormer`. A file
+/// `if (version < 3) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `migrate`. A file
 /// can go through the same step more than once. Write into a table by the names of its columns, also here, so
 /// that an earlier version can still write when a later one has added a column. A new table also goes into
 /// `tests/data/players_version_2.sql`.
@@ -213,7 +213,7 @@ void replaceTeamIndex(Database& players) { players.run("DROP INDEX IF EXISTS tea
 
 }  // namespace
 
-void convertFormer(Database& players) {
+void migrate(Database& players) {
   auto version = hasTracesOfVersion0(players) ? 0 : players.number("PRAGMA user_version");
   if (version == PRESENT) return;
   players.together([&] {

@@ -40,17 +40,17 @@ class TestFolders : public platform::Folders {
 
 /// The base of most tests. Each test begins with new singletons, a stopped clock, an empty storage folder and
 /// a silent speaker. A test fails if the game asks for a text, picture or sound that does not exist.
-class World : public testing::Test {
+class IsolatedTest : public testing::Test {
  protected:
-  World() {
-    platform::AnyOne::resetAll();
+  IsolatedTest() {
+    platform::AnySingleton::resetAll();
     platform::DeviceClock::ME.use<HeldClock>();
     platform::Folders::ME.use<TestFolders>();
     platform::Speaker::ME.use<platform::SilentSpeaker>();
     platform::Worker::awaited = true;
   }
-  ~World() override {
-    platform::AnyOne::resetAll();
+  ~IsolatedTest() override {
+    platform::AnySingleton::resetAll();
     platform::DeviceClock::ME.use<platform::DeviceClock>();
   }
   HeldClock& clock() { return static_cast<HeldClock&>(*platform::DeviceClock::ME); }

@@ -10,9 +10,9 @@ namespace app {
 ///
 /// Each question has a window of its own. It obeys what the game's window obeys, such as Ctrl+C. A further start
 /// of the program brings it to the front, and the game gets the links of that start when it opens.
-class Doorstep {
+class StartupPrompt {
  public:
-  explicit Doorstep(std::vector<std::string> links) : links_(std::move(links)) {}
+  explicit StartupPrompt(std::vector<std::string> links) : links_(std::move(links)) {}
 
   /// The player's answer: the index of the pressed button, `OVER`, or `LEFT` when he has closed the window.
   static constexpr int OVER = -1, LEFT = -2;

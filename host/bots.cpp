@@ -1,10 +1,10 @@
-#include "host/regulars.h"
+#include "host/bots.h"
 
 #include <algorithm>
 
 namespace host {
 
-const std::array<Regular, 12> Regulars::ALL{{
+const std::array<Bot, 12> Bots::ALL{{
     {2'000'000'001, "Marisol", "female", 2},
     {2'000'000'002, "Tobias", "male", 1},
     {2'000'000'003, "Odete", "female", 4},
@@ -30,15 +30,15 @@ double fate(std::string_view event, std::int64_t number) {
   return static_cast<double>(bits >> 11) * 0x1p-53;
 }
 
-Ref<Message> Regular::user(const Vocabulary& words) const {
+Ref<Message> Bot::user(const MessageTypes& messages) const {
   auto identity = "?:" + std::to_string(id) + ":" + std::to_string(picture) + ":" + name;
-  return words.make("u", {{"firstName", name},
-                          {"sex", sex},
-                          {"pid", id},
-                          {"annex", words.make("vux", {{"uid", identity}, {"platform", "ANDROID"}})}});
+  return messages.make("u", {{"firstName", name},
+                             {"sex", sex},
+                             {"pid", id},
+                             {"annex", messages.make("vux", {{"uid", identity}, {"platform", "ANDROID"}})}});
 }
 
-std::int64_t Regular::score(std::string_view event, double elapsed, std::int64_t steady) const {
+std::int64_t Bot::score(std::string_view event, double elapsed, std::int64_t steady) const {
   constexpr int LEAPS = 40;
   std::string his = std::string(event) + name;
   double all = 0, made = 0;
@@ -50,15 +50,15 @@ std::int64_t Regular::score(std::string_view event, double elapsed, std::int64_t
   return static_cast<std::int64_t>(static_cast<double>(steady) * (0.1 + 0.7 * fate(his)) * made / all);
 }
 
-const Regular* Regulars::find(int id) {
-  auto found = std::ranges::find(ALL, id, &Regular::id);
+const Bot* Bots::find(int id) {
+  auto found = std::ranges::find(ALL, id, &Bot::id);
   return found == ALL.end() ? nullptr : &*found;
 }
 
-std::vector<const Regular*> Regulars::pick(std::string_view event, std::size_t count) {
-  std::vector<const Regular*> some;
-  for (const auto& regular : ALL) some.push_back(&regular);
-  std::ranges::sort(some, {}, [&](const Regular* regular) { return fate(event, regular->id); });
+std::vector<const Bot*> Bots::pick(std::string_view event, std::size_t count) {
+  std::vector<const Bot*> some;
+  for (const auto& bot : ALL) some.push_back(&bot);
+  std::ranges::sort(some, {}, [&](const Bot* bot) { return fate(event, bot->id); });
   some.resize(std::min(count, some.size()));
   return some;
 }

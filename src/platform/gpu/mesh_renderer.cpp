@@ -1,4 +1,4 @@
-#include "platform/gpu/solids.h"
+#include "platform/gpu/mesh_renderer.h"
 
 #include <algorithm>
 #include <cmath>
@@ -18,7 +18,7 @@ namespace platform {
 namespace {
 
 constexpr GLint SMOOTH_EDGES = 4;  // samples for each pixel; every graphics card has as many
-constexpr int PART = SolidPicture::PART;
+constexpr int PART = MeshRenderer::PART;
 
 bool isHere(unsigned context) {
   auto* gpu = Gpu::ME.peek();
@@ -36,28 +36,28 @@ void attribute(GLuint index, GLint numbers, std::size_t size, std::size_t at, GL
 
 /// The pixels of the whole picture that an object can touch. It may be turned in any way, so take the sphere
 /// around it.
-PixelRect reach(const Solids& solids, const SolidPlace& place, const Eye& eye) {
-  const auto& [across, up, away] = place.rows;
+PixelRect reach(const MeshBatch& batch, const MeshInstance& instance, const Camera& camera) {
+  const auto& [across, up, away] = instance.rows;
   float size = std::hypot(across[0], across[1], across[2]);
-  double radius = size * (solids.mesh->radius() + solids.look.lineWidth);
-  double front = eye.distance + away[3] - radius, back = front + 2 * radius;
-  if (front <= 0) return {0, 0, eye.columns, eye.rows};
+  double radius = size * (batch.mesh->radius() + batch.material.lineWidth);
+  double front = camera.distance + away[3] - radius, back = front + 2 * radius;
+  if (front <= 0) return {0, 0, camera.columns, camera.rows};
   /// Returns the first pixel, and the number of pixels. What is nearer lies farther from the picture's middle.
   auto seen = [&](double middle, double visible, int pixels) {
-    double scale = eye.distance / visible * pixels, low = middle - radius, high = middle + radius;
+    double scale = camera.distance / visible * pixels, low = middle - radius, high = middle + radius;
     double from = pixels / 2.0 + scale * low / (low < 0 ? front : back);
     double to = pixels / 2.0 + scale * high / (high < 0 ? back : front);
     int first = static_cast<int>(std::clamp(std::floor(from), -1.0, pixels + 1.0));
     return std::pair{first, static_cast<int>(std::clamp(std::ceil(to), -1.0, pixels + 1.0)) - first};
   };
-  auto [x, width] = seen(across[3], eye.width, eye.columns);
-  auto [y, height] = seen(-up[3], eye.height, eye.rows);
+  auto [x, width] = seen(across[3], camera.width, camera.columns);
+  auto [y, height] = seen(-up[3], camera.height, camera.rows);
   return {x, y, width, height};
 }
 
 }  // namespace
 
-GpuMesh::GpuMesh(std::vector<SolidCorner> corners) : corners_(std::move(corners)) {
+GpuMesh::GpuMesh(std::vector<MeshVertex> corners) : corners_(std::move(corners)) {
   for (const auto& corner : corners_) radius_ = std::max(radius_, std::hypot(corner.x, corner.y, corner.z));
 }
 
@@ -70,16 +70,16 @@ unsigned GpuMesh::buffer() const {
   context_ = Gpu::ME->contexts();
   glGenBuffers(1, &buffer_);
   glBindBuffer(GL_ARRAY_BUFFER, buffer_);
-  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners_.size() * sizeof(SolidCorner)),
+  glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(corners_.size() * sizeof(MeshVertex)),
                corners_.data(), GL_STATIC_DRAW);
   return buffer_;
 }
 
 /// Programs, buffers and textures on the graphics card. After the graphics context was lost, new ones are
 /// needed.
-struct SolidPicture::State {
-  struct SolidProgram : Program {
-    explicit SolidProgram(const char* fragments) : Program(shaders::solidCorners, fragments) {
+struct MeshRenderer::State {
+  struct MeshProgram : Program {
+    explicit MeshProgram(const char* fragments) : Program(shaders::meshCorners, fragments) {
       eye = place("eye");
       shade = place("shade");
       glint = place("glint");
@@ -90,11 +90,11 @@ struct SolidPicture::State {
   };
 
   unsigned context = Gpu::ME->contexts();
-  SolidProgram surface{shaders::solidSurface};
-  SolidProgram line{shaders::solidLine};
-  SolidProgram light{shaders::solidLight};
+  MeshProgram surface{shaders::meshSurface};
+  MeshProgram line{shaders::meshLine};
+  MeshProgram light{shaders::meshLight};
   GLuint arrays = 0;
-  GLuint places = 0;
+  GLuint instances = 0;
   GLuint sampler = 0;
   GLuint framebuffer = 0;
   // The colours and the depth of a part, with several samples for each pixel. With OpenGL ES 3.0, the colours are in
@@ -105,7 +105,7 @@ struct SolidPicture::State {
 
   State() {
     glGenVertexArrays(1, &arrays);
-    glGenBuffers(1, &places);
+    glGenBuffers(1, &instances);
     glGenSamplers(1, &sampler);
     glSamplerParameteri(sampler, GL_TEXTURE_MIN_FILTER, GL_LINEAR_MIPMAP_NEAREST);
     glSamplerParameteri(sampler, GL_TEXTURE_WRAP_S, GL_CLAMP_TO_EDGE);
@@ -135,9 +135,9 @@ struct SolidPicture::State {
 
   ~State() {
     if (!isHere(context)) return;  // nothing to free, because all was lost with the graphics context
-    for (const SolidProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
+    for (const MeshProgram* program : {&surface, &line, &light}) glDeleteProgram(program->handle);
     glDeleteVertexArrays(1, &arrays);
-    glDeleteBuffers(1, &places);
+    glDeleteBuffers(1, &instances);
     glDeleteSamplers(1, &sampler);
     glDeleteFramebuffers(1, &framebuffer);
     glDeleteRenderbuffers(2, buffers);
@@ -145,14 +145,14 @@ struct SolidPicture::State {
     if (mean) glDeleteProgram(mean->handle);
   }
 
-  void draw(std::span<const Solids> solids, const Eye& eye, int x, int y, const GpuTexture& into) {
+  void draw(std::span<const MeshBatch> meshes, const Camera& camera, int x, int y, const GpuTexture& into) {
     into.noteChange();
-    for (const Solids& some : solids) {
+    for (const MeshBatch& batch : meshes) {
       // now, because making them may need another framebuffer
-      if (some.picture->handle()) some.picture->needLevels();
+      if (batch.picture->handle()) batch.picture->needLevels();
     }
     glBindFramebuffer(GL_FRAMEBUFFER, framebuffer);
-    glViewport(-x, -y, eye.columns, eye.rows);
+    glViewport(-x, -y, camera.columns, camera.rows);
     glDisable(GL_SCISSOR_TEST);
     glDepthMask(true);
     glClearColor(0, 0, 0, 0);
@@ -164,10 +164,10 @@ struct SolidPicture::State {
     glActiveTexture(GL_TEXTURE0);
     glBindSampler(0, sampler);
     glBindVertexArray(arrays);
-    for (const Solids& some : solids) draw(some, eye);
+    for (const MeshBatch& batch : meshes) draw(batch, camera);
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_CULL_FACE);
-    copyTo(into, std::min(PART, eye.columns - x), std::min(PART, eye.rows - y));
+    copyTo(into, std::min(PART, camera.columns - x), std::min(PART, camera.rows - y));
   }
 
  private:
@@ -190,66 +190,68 @@ struct SolidPicture::State {
     glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, done);
   }
 
-  void draw(const Solids& solids, const Eye& eye) {
-    if (solids.places.empty() || !solids.picture->handle()) return;
-    glBindBuffer(GL_ARRAY_BUFFER, solids.mesh->buffer());
-    attribute(0, 3, sizeof(SolidCorner), offsetof(SolidCorner, x), 0);
-    attribute(1, 3, sizeof(SolidCorner), offsetof(SolidCorner, facingX), 0);
-    attribute(2, 2, sizeof(SolidCorner), offsetof(SolidCorner, u), 0);
-    glBindBuffer(GL_ARRAY_BUFFER, places);
-    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(solids.places.size() * sizeof(SolidPlace)),
-                 solids.places.data(), GL_STREAM_DRAW);
+  void draw(const MeshBatch& batch, const Camera& camera) {
+    if (batch.instances.empty() || !batch.picture->handle()) return;
+    glBindBuffer(GL_ARRAY_BUFFER, batch.mesh->buffer());
+    attribute(0, 3, sizeof(MeshVertex), offsetof(MeshVertex, x), 0);
+    attribute(1, 3, sizeof(MeshVertex), offsetof(MeshVertex, facingX), 0);
+    attribute(2, 2, sizeof(MeshVertex), offsetof(MeshVertex, u), 0);
+    glBindBuffer(GL_ARRAY_BUFFER, instances);
+    glBufferData(GL_ARRAY_BUFFER, static_cast<GLsizeiptr>(batch.instances.size() * sizeof(MeshInstance)),
+                 batch.instances.data(), GL_STREAM_DRAW);
     for (GLuint row : {0u, 1u, 2u}) {
-      attribute(3 + row, 4, sizeof(SolidPlace), row * sizeof solids.places[0].rows[0], 1);
+      attribute(3 + row, 4, sizeof(MeshInstance), row * sizeof batch.instances[0].rows[0], 1);
     }
-    attribute(6, 1, sizeof(SolidPlace), offsetof(SolidPlace, strength), 1);
-    glBindTexture(GL_TEXTURE_2D, solids.picture->handle());
+    attribute(6, 1, sizeof(MeshInstance), offsetof(MeshInstance, strength), 1);
+    glBindTexture(GL_TEXTURE_2D, batch.picture->handle());
 
-    glDepthMask(!solids.look.light);
-    if (solids.look.light) return draw(light, solids, eye);
-    draw(surface, solids, eye);
-    if (solids.look.lineWidth <= 0) return;
+    glDepthMask(!batch.material.light);
+    if (batch.material.light) return draw(light, batch, camera);
+    draw(surface, batch, camera);
+    if (batch.material.lineWidth <= 0) return;
     // For the outline, draw a slightly larger copy of the solid, but only the surfaces that face away from
     // the viewer. They lie behind the solid, so only the copy's edge is visible.
     glCullFace(GL_FRONT);
-    draw(line, solids, eye);
+    draw(line, batch, camera);
     glCullFace(GL_BACK);
   }
 
-  void draw(const SolidProgram& program, const Solids& solids, const Eye& eye) {
-    const SolidLook& look = solids.look;
-    auto factor = [&](double size) { return static_cast<float>(2 * eye.distance / size); };
+  void draw(const MeshProgram& program, const MeshBatch& batch, const Camera& camera) {
+    const Material& material = batch.material;
+    auto factor = [&](double size) { return static_cast<float>(2 * camera.distance / size); };
     glUseProgram(program.handle);
-    glUniform4f(program.eye, factor(eye.width), factor(eye.height), static_cast<float>(eye.distance),
-                &program == &line ? look.lineWidth : 0);
-    glUniform3fv(program.shade, 1, look.shade.data());
-    glUniform4f(program.glint, look.glint[0], look.glint[1], look.glint[2], look.sharpness);
-    glUniform3fv(program.line, 1, look.line.data());
-    glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<GLsizei>(solids.mesh->corners().size()),
-                          static_cast<GLsizei>(solids.places.size()));
+    glUniform4f(program.eye, factor(camera.width), factor(camera.height), static_cast<float>(camera.distance),
+                &program == &line ? material.lineWidth : 0);
+    glUniform3fv(program.shade, 1, material.shade.data());
+    glUniform4f(program.glint, material.glint[0], material.glint[1], material.glint[2], material.sharpness);
+    glUniform3fv(program.line, 1, material.line.data());
+    glDrawArraysInstanced(GL_TRIANGLES, 0, static_cast<GLsizei>(batch.mesh->corners().size()),
+                          static_cast<GLsizei>(batch.instances.size()));
   }
 };
 
-SolidPicture::SolidPicture() = default;
-SolidPicture::~SolidPicture() = default;
+MeshRenderer::MeshRenderer() = default;
+MeshRenderer::~MeshRenderer() = default;
 
-std::vector<Solids> SolidPicture::within(std::span<const Solids> solids, const Eye& eye, int x, int y) {
-  std::vector<Solids> found;
-  for (const Solids& some : solids) {
-    Solids near{some.mesh, some.picture, some.look};
-    for (const SolidPlace& place : some.places) {
-      if (!reach(some, place, eye).intersected({x, y, PART, PART}).empty()) near.places.push_back(place);
+std::vector<MeshBatch> MeshRenderer::within(std::span<const MeshBatch> meshes, const Camera& camera, int x,
+                                            int y) {
+  std::vector<MeshBatch> found;
+  for (const MeshBatch& batch : meshes) {
+    MeshBatch near{batch.mesh, batch.picture, batch.material};
+    for (const MeshInstance& instance : batch.instances) {
+      if (!reach(batch, instance, camera).intersected({x, y, PART, PART}).empty())
+        near.instances.push_back(instance);
     }
-    if (!near.places.empty()) found.push_back(std::move(near));
+    if (!near.instances.empty()) found.push_back(std::move(near));
   }
   return found;
 }
 
-void SolidPicture::draw(std::span<const Solids> solids, const Eye& eye, int x, int y,
+void MeshRenderer::draw(std::span<const MeshBatch> meshes, const Camera& camera, int x, int y,
                         const GpuTexture& into) {
   if (!Gpu::ME->ready()) return;
   if (!state_ || !isHere(state_->context)) state_ = std::make_unique<State>();
-  state_->draw(solids, eye, x, y, into);
+  state_->draw(meshes, camera, x, y, into);
 }
 
 }  // namespace platform

@@ -1,5 +1,5 @@
 #!/usr/bin/python3
-"""Refuses an include that runs upwards. The build runs it; ARCHITECTURE.md says what lives on each floor."""
+"""Refuses an include that runs upwards. The build runs it; ARCHITECTURE.md says what lives in each layer."""
 import graphlib
 import re
 import sys
@@ -7,9 +7,9 @@ from pathlib import Path
 
 SOURCES = Path(__file__).resolve().parents[1] / "src"
 
-# From the lowest floor to the highest. Folders on one floor must not include each other. /* stands for the
+# From the lowest layer to the highest. Folders in one layer must not include each other. /* stands for the
 # folders of single features: those may include each other, but not in a circle.
-FLOORS = [
+LAYERS = [
     "platform", "qorbin", "engine", "domain", "view", "mob",
     "varlo", "varlo/texts", "varlo/games", "varlo/navigation",
     "varlo/features/*",
@@ -20,16 +20,16 @@ FLOORS = [
     "varlo/shell", "varlo/singles varlo/rooms",
     "app",
 ]
-LEVELS = {folder: level for level, floor in enumerate(FLOORS) for folder in floor.split()}
+LEVELS = {folder: level for level, layer in enumerate(LAYERS) for folder in layer.split()}
 
 
 def home(file):
-    """The folder of FLOORS in which a file lies, and its level."""
+    """The folder of LAYERS in which a file lies, and its level."""
     for folder in file.parents:
         for name in (f"{folder.parent}/*", str(folder)):
             if name in LEVELS and (name != "varlo" or folder == file.parent):
                 return str(folder), LEVELS[name], name.endswith("*")
-    sys.exit(f"src/{file}: its folder has no floor in tools/floors.py")
+    sys.exit(f"src/{file}: its folder has no layer in tools/check_layers.py")
 
 
 def main():
