@@ -9,6 +9,7 @@
 #include <microhttpd.h>
 #include <netinet/in.h>
 #include <netinet/tcp.h>
+#include <sys/resource.h>
 #include <sys/socket.h>
 #include <unistd.h>
 
@@ -239,7 +240,12 @@ struct Server::State {
   std::filesystem::path files;
 };
 
-Server::Server(int port, unsigned places) : state_(new State{*this, places, port}) {
+Server::Server(int port, unsigned places) {
+  // Each connection is an open file, and others need some, too. When there are none left, nobody new is heard.
+  rlimit files{};
+  ::getrlimit(RLIMIT_NOFILE, &files);
+  places = static_cast<unsigned>(std::min<rlim_t>(places, files.rlim_cur / 4 * 3));
+  state_.reset(new State{*this, places, port});
   auto* state = state_.get();
   sockaddr_in address{AF_INET, htons(static_cast<std::uint16_t>(port)), {htonl(INADDR_LOOPBACK)}};
   // More connections than `places`, so that the next callers are heard, for whom others are cut off. At its
