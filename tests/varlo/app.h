@@ -15,6 +15,7 @@
 #include "platform/text/text_field.h"
 #include "platform/texture/texture.h"
 #include "support/files.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/features/accounts/profl_controller.h"
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/navigation/layers/main.h"
@@ -27,8 +28,7 @@ namespace varlo {
 /// Data that a test shares with the threads of its host: the time, and the last code sent to a player.
 struct HostsEars {
   std::atomic<std::int64_t> hostMillis = HeldClock().wall;
-  /// The last code that the host has sent by mail or SMS; lock the host by `Server::hold` before reading it.
-  host::SentCode lastCode;
+  host::SentCode lastCode;  ///< see `AppTest::sentCode`
 };
 
 /// Runs the whole app with many rooms and its host, and uses it as a player does. Reported errors and missing
@@ -246,6 +246,26 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   auto onHost(Work work) {
     auto held = local.server.hold();
     return work(local.backend);
+  }
+  /// Loses the next request of one kind on its way to the host. Takes the place of the gateway's watcher.
+  void loseRequest(const std::string& alias) {
+    onHost([&](host::Backend& backend) {
+      backend.server.gateway.watch([alias, lost = false](const host::Request& request, host::Reply&) mutable {
+        if (request.message->alias() == alias && !std::exchange(lost, true)) throw Error("lost on its way");
+      });
+    });
+  }
+  /// The last code that the host has sent by mail or SMS.
+  std::string sentCode() {
+    return onHost([this](auto&) { return lastCode.digits; });
+  }
+  /// Proves that another account is the player's, without using the login screen. He changes to it with
+  /// `CredentialServices::replace`.
+  void proveAccount(const std::string& email) {
+    CredentialServices::ME->dispatch("EMAIL", email);
+    settle();
+    CredentialServices::ME->verify("EMAIL", email, sentCode(), false);
+    settle();
   }
   template <class Condition>
   void await(const std::string& what, Condition happened, double seconds = 60) {

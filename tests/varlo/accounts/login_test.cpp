@@ -82,9 +82,7 @@ class AccountsTest : public AppTest {
     for (int left = field.textLength(); left > 0; --left) key(8);
     type(text);
   }
-  std::string sentCode() {
-    return secrets.emplace_back(onHost([&](auto&) { return lastCode.digits; }));
-  }
+  std::string sentCode() { return secrets.emplace_back(AppTest::sentCode()); }
   void typeCode(const std::string& code) {
     type(code);
     tapWords("Next");

@@ -295,14 +295,6 @@ struct ChatTest : ChattingTest {
         });
   }
 
-  /// Loses the next request of one kind on its way to the host.
-  void loseRequest(const std::string& alias) {
-    auto held = local.server.hold();
-    local.server.gateway.watch([alias, lost = false](const host::Request& request, host::Reply&) mutable {
-      if (request.message->alias() == alias && !std::exchange(lost, true)) throw Error("lost on its way");
-    });
-  }
-
   Chatter bea{local, "Bea", 4};
 };
 
@@ -528,16 +520,11 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
 }
 
 TEST_F(ChatTest, AGiftThatGetsLostWhileItsBuyerSwapsAccountsStaysHis) {
-  auto sentCode = [this] { return onHost([this](auto&) { return lastCode.digits; }); };
   Chatter caio(local, "Caio", 3);
-  caio.attach("caio@x.org", sentCode);
+  caio.attach("caio@x.org", [this] { return sentCode(); });
   meetBea();
   const int buyer = player();
-  auto& accounts = *CredentialServices::ME;
-  accounts.dispatch("EMAIL", "caio@x.org");
-  settle();
-  accounts.verify("EMAIL", "caio@x.org", sentCode(), false);
-  settle();
+  proveAccount("caio@x.org");
 
   // The gift leaves as soon as its payment is confirmed. Nobody gets it, and the game hears of that late.
   loseRequest("zgf");
@@ -552,7 +539,7 @@ TEST_F(ChatTest, AGiftThatGetsLostWhileItsBuyerSwapsAccountsStaysHis) {
     if (gift->item == SMALL_GIFT) ZuvController::ME->purchaseGift(gift, *contact());
   }
   await("the gift to leave", [this] { return local.server.faults.drawn() == 1; });
-  accounts.replace("EMAIL");
+  CredentialServices::ME->replace("EMAIL");
   pass(1);
   local.server.faults.release();
   await("the other account", [&] { return player() == caio.id; });

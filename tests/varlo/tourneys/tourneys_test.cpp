@@ -28,9 +28,7 @@ class TourneysTest : public AppTest {
 
   TourneysTest() {
     local.server.gateway.watch([this](const host::Request& request, host::Reply&) {
-      std::string alias(request.message->alias());
-      ++asked_[alias];
-      if (alias == lost_) throw Error(std::exchange(lost_, {}) + " is lost on its way");
+      ++asked_[std::string(request.message->alias())];
     });
   }
   ~TourneysTest() override { stop(), local.server.stop(); }
@@ -38,11 +36,6 @@ class TourneysTest : public AppTest {
   int asked(const std::string& alias) {
     auto held = local.server.hold();
     return asked_[alias];
-  }
-  /// Loses the next request of one kind on its way to the host.
-  void loseRequest(const std::string& alias) {
-    auto held = local.server.hold();
-    lost_ = alias;
   }
   /// Moves the clock forward until a tournament has reached the given second. With `byPatterns`, this is a
   /// tournament that counts won patterns instead of points.
@@ -105,7 +98,6 @@ class TourneysTest : public AppTest {
 
  private:
   std::map<std::string, int> asked_;
-  std::string lost_;
 };
 
 }  // namespace
@@ -232,9 +224,8 @@ TEST_F(TourneysTest, PatternsCountInTheirOwnAndTheNextOneBeginsAfresh) {
 }
 
 TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) {
-  auto sentCode = [this] { return onHost([this](auto&) { return lastCode.digits; }); };
   Person bea(local, "Bea", 4);
-  bea.attach("bea@x.org", sentCode);
+  bea.attach("bea@x.org", [this] { return sentCode(); });
   takeProfile();
   const int ana = player();
   auto hide = [this] {
@@ -269,12 +260,8 @@ TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) 
       {"the hidden window is closed", [&] { hide(), close(), restart(), reachLobby(); }},
       {"another account",
        [&] {
-         auto& accounts = *CredentialServices::ME;
-         accounts.dispatch("EMAIL", "bea@x.org");
-         settle();
-         accounts.verify("EMAIL", "bea@x.org", sentCode(), false);
-         settle();
-         accounts.replace("EMAIL");
+         proveAccount("bea@x.org");
+         CredentialServices::ME->replace("EMAIL");
          await("the other account", [&] { return player() == bea.id; });
        }},
   };

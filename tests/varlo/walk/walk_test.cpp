@@ -431,7 +431,7 @@ TEST_F(HastyTest, GivesUpNoAccountByADoubleClick) {
   takeProfile();
   Person bea(local, "Bea", 4);
   const char* address = "bea@x.org";
-  bea.attach(address, [this] { return onHost([this](auto&) { return lastCode.digits; }); });
+  bea.attach(address, [this] { return sentCode(); });
 
   auto& login = *LoginScreenController::ME;
   for (int left = 4; left > 0; --left) {  // nobody gets more codes in a row
@@ -444,7 +444,7 @@ TEST_F(HastyTest, GivesUpNoAccountByADoubleClick) {
     await("the code", [&] { return login.shows(LoginScreenStates::CODE); });
     pass(0.5);
     hands.click(middleOf(*login.screen()->centerBoxCode->inputCode));
-    hands.type(onHost([&](auto&) { return lastCode.digits; }));
+    hands.type(sentCode());
     pass(0.1);
     if (left == 1) {
       strikeTwice(Hands::keyNamed("Return"));
