@@ -35,7 +35,7 @@ function(one_unit_a_folder target)
   set_target_properties(${target} PROPERTIES UNITY_BUILD ${ONE_UNIT_A_FOLDER} UNITY_BUILD_MODE GROUP)
 endfunction()
 
-# A static library of everything below src/NAME. It is compiled with the headers of
+# A library of everything below src/NAME. It is compiled with the headers of
 # cmake/precompiled/HEADERS.h. Mark a library as FAST, or some of its folders as FAST_FOLDERS, if most of the
 # time of a frame or a simulation is spent there. Only these get FAST_FLAGS, because they double the compile
 # time.

@@ -28,10 +28,9 @@ bool endsMembership(const Dto& news) {
 /// Whether the player would do this again if he thought that it has failed. The server may have done it, so
 /// the chats must be loaded at once.
 bool isDeed(const Dto& request) {
-  auto* action = dynamic_cast<const ZuvChatAction*>(&request);
-  bool unasked = action ? action->code == ZuvChatAction::READ_NOTIFICATION
-                        : dynamic_cast<const ZuvLoad*>(&request) != nullptr;
-  return dynamic_cast<const ZuvRequest*>(&request) && !unasked;
+  if (auto* action = dynamic_cast<const ZuvChatAction*>(&request))
+    return action->code != ZuvChatAction::READ_NOTIFICATION;
+  return dynamic_cast<const ZuvRequest*>(&request) && !dynamic_cast<const ZuvLoad*>(&request);
 }
 
 // The chats are loaded so long after the start of the game, when a phone is less busy.
