@@ -10,7 +10,8 @@ class GameEngine : public Engine {
  public:
   /// The stake of the next round.
   virtual int unitaryStake() const = 0;
-  /// Called when the player leaves the room. Collects the prize of the current round at once.
+  /// Called when the player leaves the room. Collects the prize of the current round, unless it is being
+  /// counted already.
   virtual void collectBeforeExit() = 0;
   /// Whether a player with this much money has too little to play in the room.
   virtual bool tryThreshold(int cash, int coins) const = 0;

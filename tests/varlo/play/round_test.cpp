@@ -565,12 +565,6 @@ TEST_F(Rounds, APressSkipsTheCountButNotTheBreathBeforeIt) {
   EXPECT_EQ(playback(), State::DRAWING);
   EXPECT_EQ(locked().coins, 16) << "the prizes of the new round alone";
   EXPECT_FALSE(Sounds::ME->fxIsPlaying(SoundID::COINS_COLLECT));
-
-  // the player leaves in the pause after the second round, and must get the prizes of that round at once
-  ASSERT_TRUE(waitFor(State::COLLECTING));
-  engine().collectBeforeExit();
-  EXPECT_EQ(playback(), State::IDLE);
-  EXPECT_TRUE(locked().nil());
 }
 
 TEST_F(Rounds, AfterTheLastRoundThatCanBePaidControlComesBackLaterAndOnce) {

@@ -1,5 +1,6 @@
 #include "domain/context/controller.h"
 #include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/content_record.h"
@@ -8,7 +9,9 @@
 #include "support/memory.h"
 #include "varlo/app.h"
 #include "varlo/components/mission_helper.h"
+#include "varlo/features/collection/auto_collector.h"
 #include "varlo/features/themes/tematic_controller.h"
+#include "varlo/games/levels.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/loaders/plovo_loading.h"
 #include "varlo/navigation/room_content.h"
@@ -130,6 +133,49 @@ TEST_F(LobbyTest, TheRoomStandsAnyNumberOfVisitsAndKeepsNoCoin) {
   enterRoom();
   play();
   EXPECT_TRUE(finishRound());
+}
+
+TEST_F(LobbyTest, WhoLeavesByTheMenuPaysForNothingMoreAndLosesNoLevel) {
+  auto exit = [&] {
+    tapNamed("exitGame");
+    await("the lobby", [] {
+      EXPECT_FALSE(shows(Dictio::get("openingStore")));
+      return inLobby();
+    });
+  };
+  enterRoom(zavi::EmptyBonus);
+  await("the menu button", [] { return findNamed("menu"); });
+  chance().rounds.assign(2, {});
+  turnOnAutoPlay(false);
+  choose("menu");
+  ASSERT_TRUE(waitFor(Button::PLAY));
+  int before = coins();
+  exit();
+  EXPECT_EQ(coins(), before) << "autoplay begins no other round";
+
+  enterRoom(zavi::EmptyBonus);
+  own(0, 4);
+  MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
+  play();
+  tapNamed("menu");
+  pass(0.2);
+  exit();
+  EXPECT_TRUE(opens(screens().LEVEL_UP));
+
+  enterRoom(zavi::EmptyBonus);
+  own(0, 1000);
+  MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
+  using zavi::Pattern;
+  chance().rounds = {
+      zavi::Script().win(Pattern::DOUBLE_LINE_12, 15).oneShort(Pattern::DOUBLE_LINE_12, 30, 1)};
+  pressPlay();
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  pressEnd();
+  ASSERT_TRUE(AutoCollector::busy());
+  tapNamed("menu");
+  exit();
+  EXPECT_TRUE(locked().nil());
+  EXPECT_TRUE(opens(screens().LEVEL_UP)) << "though his winnings were still being counted";
 }
 
 TEST_F(LobbyTest, NoWayEndsBeforeALoadingScreen) {

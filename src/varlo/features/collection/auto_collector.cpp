@@ -123,12 +123,6 @@ void AutoCollector::interrupt() {
   handBack(moneySuffices());
 }
 
-bool AutoCollector::interruptIfCollecting() {
-  bool was = collecting();
-  interrupt();
-  return was;
-}
-
 void AutoCollector::notifyInsufficientPopupTriggered() {
   if (!collecting() || breathing()) return;
   if (state_ == State::COUNTING) cutShort();
@@ -148,7 +142,8 @@ void AutoCollector::handBackIfMoneySuffices() {
 }
 
 bool AutoCollector::moneySuffices() const {
-  return hud()->checkMoneySuffice(collection_.totalNextStake, collection_.minimalTotalStake);
+  return collection_.callback == NULL_CALLBACK ||
+         hud()->checkMoneySuffice(collection_.totalNextStake, collection_.minimalTotalStake);
 }
 
 void AutoCollector::handBack(bool playable) {

@@ -63,15 +63,14 @@ class AutoCollector : public Object {
   void dispose();
 
   /// Moves the payout of a round to the player's counters, piece by piece. `callback` is called at the end;
-  /// pass `NULL_CALLBACK` if you do not need it. With `breathBeforeStart`, the player first has a moment to
-  /// read the sum.
+  /// pass `NULL_CALLBACK` if he leaves the room, so that nobody asks whether he can pay another round. With
+  /// `breathBeforeStart`, the player first has a moment to read the sum.
   void collect(Callback<> callback, const StatsMoney& money, const VBNewRound& newRound,
                bool breathBeforeStart, bool unlockMoney = true);
   const Callback<> NULL_CALLBACK{this, [] {}};
 
   /// Ends the collection of the payout at once. The counters then show all of the money.
   void interrupt();
-  bool interruptIfCollecting();
   /// When the player has no money for the next round, the collection of the payout ends only after he has
   /// seen a notice about that. Call this when he has seen it.
   void notifyInsufficientPopupTriggered();

@@ -86,7 +86,7 @@ void ButtonsController::playPressHandler() {
   pressed_.reset();
   approver_ = {};
   if (approver_.cancelPress() || !checkAvailable()) return;
-  AutoCollector::ME->interruptIfCollecting();
+  AutoCollector::ME->interrupt();
   pressed_ = state_;
   if (state_ == PLAY && ZaviEngine::ME->freeSpins() == 0) {
     held_ = juggler->delayCall({this, &ButtonsController::showAutoModeOptions}, HOLD_FOR_AUTO);

@@ -12,7 +12,7 @@ int VBEngine::unitaryStake() const { return newRoundd() ? newRoundd()->unitarySt
 
 void VBEngine::collectBeforeExit() {
   AutoCollector* collector = AutoCollector::ME.get();
-  if (!collector || collector->interruptIfCollecting() || !roundd()) return;
+  if (!collector || collector->collecting() || !roundd()) return;
   collector->collect(collector->NULL_CALLBACK, roundd()->payoutMoney(), *newRoundd(), false,
                      shouldUnlockMoney());
 }

@@ -41,13 +41,14 @@ void ExitGameButton::askToExit() {
   if (navigator()->gameExitLock() && room && room->gamee && room->gamee->isBingoo()) {
     return Screens::ME->RESERVED_CARDS_EXIT_ROOM_CONFIRMATION.trigger();
   }
+  // Autoplay waits under the menu. It must not begin another round while the menu slides away.
+  navigator()->CANCEL_AUTOPLAY.dispatch();
   delayCall("exitGame", juggler->delayCall({this, &ExitGameButton::exit}, 0.3));
 }
 
 void ExitGameButton::exit() {
   if (auto* engine = VarloContext::ME->gameEngine()) engine->collectBeforeExit();
   if (Hud::ME) Hud::ME->exitGame();
-  navigator()->autoInitiatedLock(false);
 }
 
 }  // namespace varlo
