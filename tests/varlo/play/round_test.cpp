@@ -720,7 +720,10 @@ TEST_F(Rounds, FreeSpinsPlayThemselvesAndCostNothing) {
   navigator()->releaseAll();
   pass(0.5);
   pressEnd();
-  EXPECT_NE(playback(), State::OFFERING);
+  ASSERT_TRUE(waitFor(State::IDLE));
+  own(0, 100);
+  play();
+  EXPECT_TRUE(engine().round) << "the free round is over, so this press pays for the next one";
 }
 
 // --- the end of the room

@@ -6,6 +6,7 @@
 #include "platform/core/random.h"
 #include "support/model.h"
 #include "varlo/chance.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/stats_actions.h"
@@ -73,7 +74,14 @@ struct NotingNavigator : TestNavigator {
 
 struct NotingView : EngineView, Notes {
   bool isInitiated() const override { return true; }
-  void setAutoPlay(bool on, bool extras) override { note(on && extras ? "auto" : "manual"); }
+  void setAutoPlay(bool on, bool extras) override {
+    note(on && extras ? "auto" : "manual");
+    if (on) {
+      AutoPlayController::ME->enableAutoPlay(extras, {});
+    } else {
+      AutoPlayController::ME->disableAutoPlay();
+    }
+  }
   void setNewRound(VBNewRound&) override { note("cards"); }
   void stakeWalked(int stake) override { note("stake" + std::to_string(stake)); }
   void bonusRestored() override { note("restored"); }
@@ -535,7 +543,7 @@ TEST_F(EngineTest, AHundredThousandRoundsBookWhatTheRulesSay) {
         return;
       }
       ASSERT_TRUE(offered);
-      if (!gift) expected.add(price->multiply(-1));
+      if (!gift || price->hasCash()) expected.add(price->multiply(-1));
       ++bought;
     }
   };

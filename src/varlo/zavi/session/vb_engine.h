@@ -32,8 +32,8 @@ class VBEngine : public GameEngine {
 
  protected:
   /// Uses up a free spin, if the player has one: he gets the coins that the round will cost. Returns false
-  /// when this press must not start a round: the last round was a free spin, which this press only ends, or
-  /// the game must first wait for the server.
+  /// when this press must not start a round: the last round was a free spin, which this press of autoplay
+  /// only ends, or the game must first wait for the server.
   bool checkFreeSpin();
   /// Gives the player the coins for an extra ball during a free spin. Balls that cost cash, the game's other
   /// currency, are never free: the first such ball ends the free spin.

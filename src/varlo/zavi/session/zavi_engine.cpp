@@ -5,6 +5,7 @@
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/games.h"
 #include "varlo/games/inventories.h"
@@ -134,7 +135,7 @@ bool ZaviEngine::callExtra() {
   }
   if (!round->onOffer()) return false;
   StatsMoney cost = round->extraStake()->multiply(-1);
-  bool endsFreeSpin = newRound->freeSpin && cost.hasCash();
+  bool endsFreeSpin = newRound->freeSpin && cost.hasCash() && AutoPlayController::ME->autoPlay();
   setFreeExtraStake(cost);
   if (!hud()->checkMoney(cost) || endsFreeSpin) return false;
 
@@ -173,6 +174,8 @@ void ZaviEngine::endRound() {
 void ZaviEngine::collect() {
   if (round) round->end();
   round = nullptr;
+  // Usually the next press of autoplay ends a free spin. But the player may have turned autoplay off.
+  if (newRound && !AutoPlayController::ME->autoPlay()) newRound->freeSpin = false;
 }
 
 }  // namespace varlo::zavi
