@@ -194,6 +194,26 @@ TEST_F(Rounds, ABallThatCannotBePaidStaysOnOffer) {
   EXPECT_TRUE(finishRound());
 }
 
+TEST_F(Rounds, TheMiddleOfTheRackIsNeverEmpty) {
+  enterRoom(EmptyBonus);
+  const auto& sun = *room().ballPanel->sun;
+  play(withExtras());
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  own(0, 0);
+  pressPlay();
+  EXPECT_EQ(engine().round->extrasDrawn(), 0);
+  EXPECT_TRUE(sun.visible()) << "he cannot pay for the ball";
+  own(0, 100);
+  navigator()->purgeNonPrimary();
+  ASSERT_TRUE(finishRound());
+
+  play(Script().win(Pattern::LINE_1, 10));
+  ASSERT_TRUE(waitFor(State::COLLECTING) && waitFor(Button::PLAY));
+  pressCard();
+  ASSERT_TRUE(waitFor(State::IDLE));
+  EXPECT_TRUE(sun.visible()) << "new cards have cleared the rack";
+}
+
 TEST_F(Rounds, ABallOfTheMissingColourComesFromBehindTheCurtain) {
   enterRoom(EmptyBonus);
   auto buy = [&](const Pattern& pattern) {

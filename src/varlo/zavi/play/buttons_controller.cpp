@@ -6,7 +6,6 @@
 #include "qorbin/log/utils.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/play/round_motion.h"
-#include "varlo/zavi/screen/balls/ball_panel.h"
 #include "varlo/zavi/screen/cards/card_panel.h"
 #include "varlo/zavi/screen/cards/cards_controller.h"
 #include "varlo/zavi/screen/cards/idle_demo.h"
@@ -141,7 +140,6 @@ bool ButtonsController::act() {
 
 bool ButtonsController::buyBall() {
   auto& engine = *ZaviEngine::ME;
-  BallPanel::ME->disableSunAnimation();
   if (state_ == EXTRA) return engine.callExtra();
   if (!AutoPlayController::ME->withExtras() || engine.tryExtraCash()) return engine.callSuperExtra();
   endHandler();

@@ -11,6 +11,7 @@
 #include "varlo/zavi/play/buttons_controller.h"
 #include "varlo/zavi/screen/balls/ball_controller.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
+#include "varlo/zavi/screen/balls/big_ball.h"
 #include "varlo/zavi/screen/balls/curtain.h"
 #include "varlo/zavi/screen/cards/card_panel.h"
 #include "varlo/zavi/screen/cards/cards_controller.h"
@@ -308,7 +309,8 @@ void RoundMotion::autoCollectCallback() {
   engine.verifyFreeTag();
   destroyJumpingBalls();
   ButtonsController::ME->setPayout(payoutLeft());
-  if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
+  // New cards may have cleared the rack already.
+  if (endRoundByUser_ || !BallPanel::ME->bigBall->visible()) BallPanel::ME->enableSunAnimation();
   // popups that have waited for the end of the round open now, before the next round
   navigator()->autoInitiatedLock(false);
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {

@@ -205,7 +205,10 @@ void ZaviView::pickBall(int ball) {
   ZaviEngine::ME->notifyPickedBall(ball);
 }
 
-void ZaviView::processExtra(const Extra&) { motion_->triggerExtra(); }
+void ZaviView::processExtra(const Extra&) {
+  screen_->ballPanel->disableSunAnimation();
+  motion_->triggerExtra();
+}
 void ZaviView::notifyPickedBall(int) { motion_->notifyPickedBall(); }
 void ZaviView::endRound() { motion_->endRound(); }
 
