@@ -422,6 +422,7 @@ TEST_F(Rounds, WhoTapsADoubleLineAwayPlaysOnAtOnce) {
       press();
       hands.pass(0.15);
     }
+    EXPECT_FALSE(Sounds::ME->fxIsPlaying(SoundID::PRIZES_DOUBLE_LINE));
     ASSERT_TRUE(skipped && waitFor(Button::HALT, 1));
     heard = false;
     press();
@@ -618,7 +619,10 @@ TEST_F(Rounds, TheMusicGivesWayToARoundAndComesBack) {
   EXPECT_DOUBLE_EQ(Sounds::ME->getMusicVolume(), 0.6);
 
   Sounds::ME->stopMusic();  // as a race does
-  play();
+  play(withExtras());
+  ASSERT_TRUE(waitFor(Button::HALT));
+  pass(1);
+  EXPECT_EQ(Sounds::ME->getMusicVolume(), 0) << "not between two balls";
   ASSERT_TRUE(finishRound());
   pass(1);
   EXPECT_EQ(Sounds::ME->getCurrentMusicId(), SoundID::LOOP);

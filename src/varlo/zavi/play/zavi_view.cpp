@@ -66,6 +66,8 @@ void ZaviView::initiate() {
 
 void ZaviView::wire() {
   screen_->cardPanel->BALL_PICKED.listen({this, &ZaviView::pickBall});
+  screen_->prizes->doubleLine->SKIPPED.listen(
+      {this, [] { Sounds::ME->stopFx(SoundID::PRIZES_DOUBLE_LINE); }});
   screen_->prizes->doubleLine->SKIPPED.listen({motion_.get(), &RoundMotion::removeAnimInterval});
   screen_->buttonPanel->playButton->TURNED.listen({this, &ZaviView::restoreMusic});
   screen_->BOARD_OPENED.listen({this, &ZaviView::offerDice});
@@ -283,10 +285,10 @@ void ZaviView::startMusic() {
   sounds.addMusicExceptions(SoundID::INTRO, SoundID::LOOP);
 }
 
-/// Fades the music in again when the play button is enabled. Only for the program with one room, because with
-/// many rooms `PlayButton` does this.
+/// Fades the music in again when the play button is enabled after a round. Only for the program with one
+/// room, because with many rooms `PlayButton` does this.
 void ZaviView::restoreMusic(bool buttonOn) {
-  if (!buttonOn || MainStats::ME->xpListener) return;
+  if (!buttonOn || ZaviEngine::ME->round || MainStats::ME->xpListener) return;
   auto& sounds = *Sounds::ME;
   if (sounds.getCurrentMusicId().empty()) sounds.playMusic(SoundID::LOOP, {}, Sounds::LOOP);
   sounds.setMusicVolume(0.6, 0.6);
