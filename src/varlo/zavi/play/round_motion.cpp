@@ -11,7 +11,6 @@
 #include "varlo/zavi/play/buttons_controller.h"
 #include "varlo/zavi/screen/balls/ball_controller.h"
 #include "varlo/zavi/screen/balls/ball_panel.h"
-#include "varlo/zavi/screen/balls/big_ball.h"
 #include "varlo/zavi/screen/balls/curtain.h"
 #include "varlo/zavi/screen/cards/card_panel.h"
 #include "varlo/zavi/screen/cards/cards_controller.h"
@@ -306,11 +305,8 @@ void RoundMotion::autoCollectCallback() {
   state_ = State::IDLE;
   auto& engine = *ZaviEngine::ME;
   engine.collect();
-  engine.verifyFreeTag();
-  destroyJumpingBalls();
   ButtonsController::ME->setPayout(payoutLeft());
-  // New cards may have cleared the rack already.
-  if (endRoundByUser_ || !BallPanel::ME->bigBall->visible()) BallPanel::ME->enableSunAnimation();
+  if (endRoundByUser_) BallPanel::ME->enableSunAnimation();
   // popups that have waited for the end of the round open now, before the next round
   navigator()->autoInitiatedLock(false);
   if (BonusSession::ME->hasEnoughRemainingRoundsForStake(engine.unitaryStake())) {
@@ -319,6 +315,7 @@ void RoundMotion::autoCollectCallback() {
   } else {
     ButtonsController::ME->setState(ButtonsController::BONUS);
   }
+  engine.verifyFreeTag();
   ButtonPanel::ME->payout->showBetComp();
 }
 

@@ -170,9 +170,11 @@ void ZaviView::showFreeSpinTag(bool freeSpins) {
 }
 
 void ZaviView::showFreeSpinCount(int count) {
-  screen_->buttonPanel->payout->offerStakes(count == 0);
-  auto& tag = *screen_->buttonPanel->freeTag;
-  if (count > 0) {
+  const auto& panel = *screen_->buttonPanel;
+  panel.payout->offerStakes(count == 0);
+  auto& tag = *panel.freeTag;
+  // it hangs on PLAY, and not on the buttons that lead over the board
+  if (count > 0 && panel.playButton->phase() == PlayButton::PLAY) {
     tag.startBGAnim(count);
   } else {
     tag.stopBGAnim();
@@ -242,6 +244,7 @@ void ZaviView::closeBoard() {
 void ZaviView::leaveBoard() {
   navigator()->autoInitiatedLock(false);
   buttons_->setState(ButtonsController::PLAY);
+  ZaviEngine::ME->verifyFreeTag();
 }
 
 // --- sound
