@@ -23,12 +23,23 @@ struct CountedEvents : MissionEventProcessor {
 
 using BoardTest = VisitTest;
 
+TEST_F(BoardTest, DiceThatStillRollWhenTheWindowClosesCountForTheMissions) {
+  enterRoom();
+  auto& counted = CountedEvents::ME->counts;
+  rollFrom(15, 4);
+  pass(1);
+  close();
+  EXPECT_EQ(counted["ZAVI_DICE_RESULT"], 4);
+}
+
 TEST_F(BoardTest, ThePawnWalksWhatTheDiceShowAndTheBarTakesWhatItLandsOn) {
   enterRoom();
   auto& counted = CountedEvents::ME->counts;
   rollFrom(15, 4);
   auto& sum = *room().dicePanel->sumText;
-  pass(2.25);
+  pass(2);
+  EXPECT_EQ(counted["ZAVI_DICE_RESULT"], 0) << "no mission tells it before the dice";
+  pass(0.25);
   EXPECT_EQ(sum.text(), "4");
   for (auto [square, toGo] : {std::pair{16, "3"}, {0, "2"}, {1, "1"}, {2, "0"}}) {
     ASSERT_TRUE(runUntil([&] { return sum.text() == toGo; }, 1.3));
@@ -355,6 +366,7 @@ TEST_F(RaceTest, AVipOfTheAppWithManyRoomsHasTheYellowKart) {
 
 TEST_F(RaceTest, ItStandsStillWhileSomethingCoversIt) {
   enterRoom();
+  auto& counted = CountedEvents::ME->counts;
   reachTheCars();
   choose(RED);
   loadReels(FULL_SPEED);
@@ -374,7 +386,10 @@ TEST_F(RaceTest, ItStandsStillWhileSomethingCoversIt) {
   navigator()->networkPopup(true);
   expectRest("the notice that the network is missing");
   navigator()->networkPopup(false);
-  raceUntil([] { return raceEnd().visible(); });
+  raceUntil([] { return !slot().visible(); });
+  Screens::ME->SHOP.trigger();
+  ASSERT_TRUE(runUntil([] { return raceEnd().visible(); }));
+  EXPECT_EQ(counted["ZAVI_KART_WIN"], 1) << "though nobody has seen the finish";
   EXPECT_EQ(coins() - locked().coins, coins());
   EXPECT_EQ(minimap().coinTotal->text(), "600");
 }

@@ -1,5 +1,6 @@
 #include "varlo/zavi/board/dice.h"
 
+#include "mob/accounts.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/games/game_events.h"
@@ -61,6 +62,9 @@ void Dice::draww() {
   right_ = addComp<Die>();
   sumText = addText(180, 144, "", Fonts::OPENSANS_BOLD, Lettering::line(100, {0xFFFFFF, 0x0A2F3B}),
                     {{X, 450}, {VISIBLE, false}});
+  mob::AccountServices::ME->LEAVING.listen({this, [this](bool forGood) {
+                                              if (forGood) reportSum();
+                                            }});
 }
 
 bool Dice::roll() {
@@ -72,8 +76,7 @@ bool Dice::roll() {
 void Dice::startDices() {
   if (!rolled_ && !roll()) return;
   DiceResult result = *std::exchange(rolled_, std::nullopt);
-  diceResult = result.sum;
-  VarloGameEvents::ZAVI_DICE_RESULT.dispatch(result.sum);
+  diceResult = unreported_ = result.sum;
 
   Sounds::ME->playFx(SoundID::ROLL_DICE);
   right_->tumble({{0.0, {-60, 110}},
@@ -100,8 +103,18 @@ void Dice::startDices() {
       {1.8, {this, [] { Sounds::ME->playFx(SoundID::DICE_COUNT); }}},
       {1.8, 2.2, shared_from_this(), {{VALUE, result.sum}}},
       {1.8, 2.2, sumText, {{ALPHA, 1}, {Y, 14}}},
+      {2.2, {this, &Dice::reportSum}},
       {2.2, {this, [this, result] { rollCallBack(result); }}},
   });
+}
+
+void Dice::reportSum() {
+  if (int sum = std::exchange(unreported_, 0)) VarloGameEvents::ZAVI_DICE_RESULT.dispatch(sum);
+}
+
+void Dice::dispose() {
+  reportSum();
+  Component::dispose();
 }
 
 void Dice::decreaseDiceDisplayNumber() {

@@ -29,6 +29,7 @@ class Dice : public Component {
   void decreaseDiceDisplayNumber();
   /// Empties the table.
   void clearResult();
+  void dispose() override;
 
   /// called when the dice have stopped, with their result, so that the pawn can move
   Callback<const DiceResult&> rollCallBack;
@@ -46,11 +47,13 @@ class Dice : public Component {
  private:
   class Die;
   void showNumber(int number);
+  void reportSum();
 
   Ref<Die> left_;
   Ref<Die> right_;
   std::optional<DiceResult> rolled_;  ///< the dice of a roll that has not been shown yet
   int number_ = 0;
+  int unreported_ = 0;  ///< the sum while the dice roll; the missions hear of it when they have stopped
 };
 
 }  // namespace varlo::zavi

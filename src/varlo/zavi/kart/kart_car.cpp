@@ -1,7 +1,6 @@
 #include "varlo/zavi/kart/kart_car.h"
 
 #include "platform/scene/filter.h"
-#include "varlo/games/game_events.h"
 #include "varlo/zavi/common/particle.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/kart/race.h"
@@ -126,7 +125,6 @@ void KartCar::finishRace() {
   finished_ = true;
   sparkles_->stop();
   sparkles_->start(0.5);
-  if (won_) VarloGameEvents::ZAVI_KART_WIN.dispatch();
   Sounds::ME->playFx(SoundID::KART_BOOST_BIG);
   rearUp(0.2);
   playSteps({

@@ -10,6 +10,7 @@
 #include "qorbin/log/utils.h"
 #include "qorbin/statics.h"
 #include "varlo/features/tourneys/tourney_controller.h"
+#include "varlo/games/game_events.h"
 #include "varlo/zavi/common/sounds.h"
 #include "varlo/zavi/kart/anima_end_race.h"
 #include "varlo/zavi/kart/choose_kart.h"
@@ -216,6 +217,7 @@ void KartRace::stopRace(bool won, RacePrize prize) {
   slot_->deactivate();
   juggler->tween(logo_, 0.3, emblemAt(756, 0.75));
   if (!won) return;
+  VarloGameEvents::ZAVI_KART_WIN.dispatch();
   Sounds::ME->playFx(SoundID::KART_BOOST_BIG);
   addFlag(true);
   playSteps({{2.0, {this, &KartRace::showContratulations}}});
@@ -241,6 +243,7 @@ void KartRace::showContratulations() {
 void KartRace::showEnd() {
   removeFlags();
   minimap_->deactivate();
+  track_->instantStop();  // if something has covered the race, the kart has not crossed the finish line yet
   car_->stopUnfinishedRace();
   car_->visible(!won_);
   if (won_) setDynamics(logo_, emblemAt(802, 0.5));
