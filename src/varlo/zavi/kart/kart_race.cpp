@@ -159,7 +159,7 @@ void KartRace::initiateCountdown() {
 /// begin earlier, and some players would win more or less money. The race waits while something covers it,
 /// because the player cannot press GO then.
 void KartRace::tick() {
-  if (!navigator()->primaryInFront()) return;
+  if (!navigator()->primaryInFront()) return Sounds::ME->stopFx(SoundID::KART_SLOT);
   minimap_->tick(boostTicks_ > 0);
   if (boostTicks_ > 0 && --boostTicks_ == 0) stopBoost();
   slot_->tick();

@@ -94,6 +94,8 @@ void KartRoulet::activate(bool enabled, Callback<> initCallBack) {
 }
 
 void KartRoulet::tick() {
+  bool rolling = visible() && symbols_.size() < REELS;
+  if (rolling && !Sounds::ME->fxIsPlaying(SoundID::KART_SLOT)) Sounds::ME->playFx(SoundID::KART_SLOT);
   if (auto spin = spin_)
     // While an animation runs, it may replace itself in `spin_` with the next one. `spin` keeps the old one
     // from being deleted too early.
@@ -103,7 +105,6 @@ void KartRoulet::tick() {
 void KartRoulet::rollRolet() {
   symbols_.clear();
   for (int i = 0; i < REELS; ++i) reels_[i]->spin(i / 10.0);
-  if (!Sounds::ME->fxIsPlaying(SoundID::KART_SLOT)) Sounds::ME->playFx(SoundID::KART_SLOT);
   btGo->turn(true);
 }
 
