@@ -480,16 +480,21 @@ TEST_F(AutoPlayMenuTest, NobodyIsToldToHoldTheButtonWhileFreeSpinsAreLeft) {
 
 TEST_F(AutoPlayMenuTest, PlainAutoplayLeavesTheExtraBallsToThePlayer) {
   enterRoom(EmptyBonus);
-  chance().rounds.push_back(Script().oneShort(Pattern::DOUBLE_LINE_12, 30));
+  chance().rounds = {Script().oneShort(Pattern::DOUBLE_LINE_12, 30), {}, {}, {}};
   openMenu();
   choose(false);
   EXPECT_EQ(Seen(autoPanel()).words, (Words{"AUTO", "TURN OFF"}));
+  key(KEY_SPACE);
+  EXPECT_EQ(round().extrasDrawn(), 0) << "he has meant to stop autoplay";
   ASSERT_TRUE(waitFor(Button::EXTRA));
   pass(1);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   key(KEY_UP);
-  pass(1);
-  EXPECT_EQ(Seen(autoPanel()).words, (Words{"AUTO", "TURN OFF"}));
+  for (int taps = 4; taps > 0; --taps) pass(0.5), key(KEY_SPACE);
+  EXPECT_EQ(Seen(autoPanel()).words, (Words{"AUTO", "TURN OFF"})) << "he only taps on";
+  pass(0.8);
+  key(KEY_SPACE);
+  EXPECT_FALSE(AutoPlayController::ME->autoPlay());
 }
 
 TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIsTurnedOff) {

@@ -3,6 +3,9 @@
 #include "domain/context/context.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
+#include "platform/core/clock.h"
+#include "platform/input/presses.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/play_keys.h"
@@ -17,6 +20,16 @@ namespace varlo::zavi {
 void CancelAutoPlayButton::draww() {
   SinkingPlate::draww();
   assignKeys(PLAY_KEYS);
+}
+
+void CancelAutoPlayButton::appears() { appearedAt_ = DeviceClock::ME->steadySeconds(); }
+
+bool CancelAutoPlayButton::refuses() {
+  auto& presses = App::ME->presses();
+  bool isNew = DeviceClock::ME->steadySeconds() - appearedAt_ < Presses::OPENED_BY_KEY;
+  if (!isNew || presses.key() == 0 || presses.hasRestedSince(appearedAt_)) return false;
+  presses.refused(std::string(classOf(*this)) + " has come by itself, and the hand taps on");
+  return true;
 }
 
 void CancelAutoButton::draww() {
@@ -114,6 +127,7 @@ void AutoPlayPanel::putAway() {
 }
 
 void AutoPlayPanel::visible(bool value) {
+  if (value && !visible()) buttonCancelAuto_->appears();
   Component::visible(value);
   if (!value && menu_ && !AutoPlayController::ME->autoPlay()) putAway();
 }

@@ -7,10 +7,15 @@ namespace varlo::zavi {
 
 class PriceTag;
 
-/// The button that ends autoplay. It also shows the kind of autoplay. It takes the place of the play button, and
-/// has the same keys.
+/// The button that ends autoplay. It also shows the kind of autoplay. It takes the place of the play button,
+/// and has the same keys. It comes by itself, so at first it does not hear a hand that strikes such a key
+/// again and again.
 class CancelAutoPlayButton : public SinkingPlate {
  public:
+  /// Call this when it has come into view.
+  void appears();
+  bool refuses() override;
+
   virtual void showMode(bool withExtras) {}
   /// Shows the price of the extra ball that autoplay will buy next.
   virtual void updatePrice(const StatsMoney& money) {}
@@ -18,6 +23,9 @@ class CancelAutoPlayButton : public SinkingPlate {
 
  protected:
   void draww() override;
+
+ private:
+  double appearedAt_ = 0;
 };
 
 /// This room's button for ending autoplay.

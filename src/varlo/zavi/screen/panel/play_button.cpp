@@ -162,10 +162,12 @@ void PlayButton::update(const StatsMoney& money, bool) {
   if (!price_.nil()) alternate();
 }
 
-/// The usual price needs no time. A ball does that costs cash, or twice as much as the last one. So does the first
-/// press while the player arrives, because the lobby's PLAY stands at the same place.
+/// The usual price needs no time. A ball does that costs cash, or twice as much as the last one. So does the
+/// first press while the player arrives, because the lobby's PLAY stands at the same place, and the first
+/// ball that autoplay leaves to him, because he may have meant to stop autoplay.
 void PlayButton::comparePrices() {
-  surprises(!paid_ || price_.cash > 0 || (price_.coins > 0 && price_.coins >= 2 * *paid_));
+  bool unusual = price_.coins >= 2 * paid_.value_or(0) || AutoPlayController::ME->running();
+  surprises(!paid_ || price_.cash > 0 || (price_.coins > 0 && unusual));
 }
 
 void PlayButton::showWaiting(bool on) {
