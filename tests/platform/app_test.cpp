@@ -107,6 +107,19 @@ TEST_F(AppTest, TheBackKeyEndsUnlessSomebodyCancels) {
   EXPECT_FALSE(App::ME->awake());
 }
 
+TEST_F(AppTest, QuickPressesOfAKeyAreForAMomentOnlyForWhatHasUsedTheFirst) {
+  Object menu, button;
+  bool closed = false, played = false;
+  App::ME->keyDown.listen(
+      {&diary, [&](KeyEvent& event) { (closed ? played : closed) = event.take(closed ? button : menu); }});
+  key(32);
+  EXPECT_TRUE(closed);
+  for (int taps = 5; taps > 0; --taps) step(0.1), key(32);
+  EXPECT_FALSE(played);
+  for (int taps = 5; taps > 0 && !played; --taps) step(0.1), key(32);
+  EXPECT_TRUE(played) << "though he has not paused";
+}
+
 TEST_F(AppTest, KeysReachStagesUnlessSomebodyWrites) {
   App::ME->overlay().keys.listen(
       {&diary, [&](KeyEvent& event) { diary.text += std::to_string(event.keyCode); }});

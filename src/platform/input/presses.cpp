@@ -92,9 +92,10 @@ int Presses::key() const { return now() - pressedAt_ < OPENED_BY_KEY ? key_.keyC
 KeyEvent& Presses::strike(const KeyEvent& event) {
   pressedBefore_ = std::exchange(pressedAt_, now());
   auto last = std::exchange(key_, event);
+  if (last.prevented) takenAt_ = pressedBefore_;
   if (last.keyCode == event.keyCode && heardUntil_ - pressedBefore_ < STRUCK_TWICE) {
     key_.taker = last.taker;
-    key_.reserved = last.prevented;
+    key_.reserved = last.prevented || (last.reserved && heardUntil_ - takenAt_ < UNDER_HAND);
   }
   return key_;
 }

@@ -19,8 +19,8 @@ namespace platform {
 /// - Whatever else appears there does not hear him for a moment.
 /// - Only a price may change there. One that has jumped is not for a hand that taps on.
 ///
-/// A key has no place. So the second of two quick presses is only for what has used the first one, and the key
-/// that has opened a question does not answer it at once.
+/// A key has no place. So when something has used a press, quick presses after it are for nothing else for a
+/// moment, and the key that has opened a question does not answer it at once.
 class Presses {
  public:
   // How long each rule lasts, in seconds.
@@ -48,8 +48,8 @@ class Presses {
   /// Call this when an object has drawn its parts anew. They are not new to him, unless he has pressed just now.
   void hasRedrawn(const DisplayObject& object);
 
-  /// Notes that a key has gone down, and returns the event to deliver. If it is the second press of the same key,
-  /// it is reserved for what has used the first one.
+  /// Notes that a key has gone down, and returns the event to deliver. For `UNDER_HAND` seconds after
+  /// something has used a press, quick presses of the same key are reserved for it.
   KeyEvent& strike(const KeyEvent& event);
 
   /// Where the player has pressed last.
@@ -75,6 +75,7 @@ class Presses {
   double changedAt_ = -1000;                  ///< when that has last changed
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
   double pressedBefore_ = -1000;              ///< and when before that
+  double takenAt_ = -1000;                    ///< when something has last used a key
   /// When the system's events were heard last. A turn that opens a screen may take long, and a press that is heard
   /// after it can have come at its beginning.
   double heardUntil_ = 0;

@@ -71,8 +71,8 @@ struct KeyEvent {
   /// Set with the end of a press that must come to nothing: the player still holds the key, but the game no
   /// longer hears it.
   bool cancelled = false;
-  /// What has used the press. Who strikes a key twice in a row means the same thing both times, so the second
-  /// press is reserved for what has used the first one.
+  /// What has used this press or, when it is reserved, an earlier one. Who strikes a key quickly again means
+  /// the same thing, so for a moment such presses are reserved for what has used the first one.
   Weak<Object> taker;
   bool reserved = false;
 

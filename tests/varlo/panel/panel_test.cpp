@@ -458,10 +458,9 @@ TEST_F(AutoPlayMenuTest, HoweverItEndsItLeavesNothingOverThePlayButton) {
     EXPECT_EQ(Seen(autoPanel()).words, MENU);
     cancel();
     EXPECT_EQ(Seen(autoPanel()).words, Words{});
-    pass(0.1);
-    cancel();
+    for (int more = 3; more > 0; --more) pass(0.1), cancel();
     EXPECT_FALSE(Dialogs::ME->current());
-    EXPECT_FALSE(engine().round) << "the second half of a double click pays for no round";
+    EXPECT_FALSE(engine().round) << "who presses again and again pays for no round";
     pass(0.7);
   }
   key(KEY_SPACE);
@@ -484,9 +483,9 @@ TEST_F(AutoPlayMenuTest, PlainAutoplayLeavesTheExtraBallsToThePlayer) {
   openMenu();
   choose(false);
   EXPECT_EQ(Seen(autoPanel()).words, (Words{"AUTO", "TURN OFF"}));
+  ASSERT_TRUE(waitFor(Button::EXTRA));
   key(KEY_SPACE);
   EXPECT_EQ(round().extrasDrawn(), 0) << "he has meant to stop autoplay";
-  ASSERT_TRUE(waitFor(Button::EXTRA));
   pass(1);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});
   key(KEY_UP);
