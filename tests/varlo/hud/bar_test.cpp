@@ -357,6 +357,26 @@ TEST_F(HudTest, SellsOnlyToWhoMayBuy) {
   EXPECT_EQ(player.purchaseCount, purchases + 1);
 }
 
+TEST_F(HudTest, AutoplayDoesNotLowerTheStakeWhileBoughtChipsAreOnTheirWay) {
+  enterRoom();
+  ASSERT_TRUE(storeIsReady());
+  zavi::standOn(zavi::EmptyBonus);
+  pressStake();
+  own(0, 14);
+  chance().rounds.assign(3, {});
+  turnOnAutoPlay(false);
+  pass(0.3);
+  tapOn(the("store"));
+  ASSERT_TRUE(storeOpens());
+  pass(4);
+  pressProduct(0);
+  pass(0.5);
+  Dialogs::ME->choose(0);
+  ASSERT_TRUE(runUntil([&] { return coins() > 100; }));
+  pass(1);
+  EXPECT_EQ(engine().unitaryStake(), 2);
+}
+
 TEST_F(HudTest, ALinkThatStartsTheProgramWaitsForTheRoom) {
   start();
   App::ME->invoke({"varlo://open?goto=shop"});

@@ -86,6 +86,8 @@ void SinglesStoreScreenController::clickBuy(const Ref<Product>& product) {
 
 void SinglesStoreScreenController::buy(const Ref<Product>& product) {
   const auto& player = *PlayerInfo::ME;
+  // Autoplay waits under the store. It must not lower the stake before the chips have come.
+  navigator()->CANCEL_AUTOPLAY.dispatch();
   navigator()->releaseSecondary();
   if (!player.overage) {
     Screens::ME->UNDERAGE.trigger(make<Invocation>(Invocation::NON_CLOSEABLE));
