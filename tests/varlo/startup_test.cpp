@@ -14,6 +14,7 @@
 #include "platform/device/dialogs.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
+#include "support/device.h"
 #include "support/zip.h"
 #include "varlo/navigation/layers/main.h"
 #include "varlo/person.h"
@@ -410,7 +411,7 @@ TEST_P(HeldStart, SaysSoWithinFifteenSecondsAndCanBeTriedAgain) {
   double asked = clock().seconds;
   bool ofTheContent = std::string_view(GetParam()).ends_with(".zip");
   ASSERT_TRUE(runUntil(
-      [&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi/en_US"); }));
+      [&] { return ofTheContent ? PlayerInfo::ME->pid() != 0 : ContentRecord::ME->isValid("zavi"); }));
   step(std::max(asked + 14.5 - clock().seconds, 0.1));
   ASSERT_TRUE(offersRetry());
   saboteur.heal();
@@ -436,6 +437,20 @@ TEST_F(StartupTest, GoesOnWithoutTheNumberOfTheContentWhenThatIsHeldBack) {
   step(4.1);
   EXPECT_GT(MorveskStats::ME->zipFilesDownloaded, 0);
   EXPECT_TRUE(opens());
+}
+
+TEST_F(StartupTest, TheAnnouncerWaitsToHearHisLanguage) {
+  DeviceLanguage language("pt-BR");
+  auto& faults = local.server.faults;
+  faults.only("hello.echo");
+  faults.delay(600'000);
+  faults.some(Fault::LATE, 1);
+  start();
+  ASSERT_TRUE(runUntil([&] { return faults.drawn() > 0 && ContentRecord::ME->isValid("zavi"); }));
+  runUntil([] { return false; }, 3);
+  faults.release();
+  ASSERT_TRUE(opens());
+  EXPECT_EQ(VarloSounds::ME->locale(), "PT_");
 }
 
 TEST_F(StartupTest, LostSoundsAreDownloadedAgain) {

@@ -1,5 +1,6 @@
 #include "varlo/singles/room_builder.h"
 
+#include "domain/handshake/echo.h"
 #include "mob/context.h"
 #include "mob/loaders/compressed_cache_manager.h"
 #include "mob/loaders/loader_manager.h"
@@ -30,13 +31,13 @@ void SinglesRoomBuilder::loadContent(Callback<bool> done) {
                           if (success) provider().registerFonts();
                           done(success);
                         }};
-  CompressedCacheManager::ME->loadStartupGames({&screen}, {this, [&screen, loaded](bool success) {
-                                                             if (success) {
-                                                               RoomContent::ME->load(screen, loaded);
-                                                             } else {
-                                                               loaded(false);
-                                                             }
-                                                           }});
+  CompressedCacheManager::ME->loadStartupGames(
+      {&screen}, {this, [this, &screen, loaded](bool success) {
+                    if (!success) return loaded(false);
+                    // the server's first answer tells the announcer's language
+                    EchoCommand::ME->SEMAPHORE.acquire(
+                        {this, [&screen, loaded] { RoomContent::ME->load(screen, loaded); }});
+                  }});
 }
 
 // --- the room itself
