@@ -80,7 +80,6 @@ bool ButtonsController::checkAvailable() const {
 // --- the play button
 
 void ButtonsController::playPressHandler() {
-  panel_.playButton->clearAlternate();
   letGo();
   pressed_.reset();
   approver_ = {};
@@ -103,6 +102,7 @@ void ButtonsController::playReleaseHandler() {
   if (cancellable() && !ZaviEngine::ME->round) return setState(PLAY);
 
   if (!act()) return setState(*pressed);
+  panel_.playButton->clearAlternate();
   if (state_ == PEEL) return panel_.playButton->turn(true);
   if (state_ == pressed) setState(state_, false);
 }
