@@ -120,7 +120,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   Person bea(local, "Bea", 4);
   int chat = befriend(bea);
   say(chat, bea.id, "Are you coming to the fair?");
-  skip(2 * 86400);
+  skip(2 * 86400 + 2 * 3600);  // past midnight
   say(chat, player(), "Every evening :D");
   change(chat, bea.id, reads);
   skip(86400);
@@ -130,7 +130,7 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   EXPECT_TRUE(findText("2")) << texts();
   openChat("Bea");
   EXPECT_EQ(script(),
-            "3 DAYS AGO|Are you coming to the fair?|YESTERDAY|Every evening :D|TODAY|2 UNREAD MESSAGES|"
+            "4 DAYS AGO|Are you coming to the fair?|YESTERDAY|Every evening :D|TODAY|2 UNREAD MESSAGES|"
             "I won the kart race (cp) (100)|Bingo!|");
   EXPECT_TRUE(findPicture("tick_greendoble"));
 

@@ -14,7 +14,13 @@ int ChatLayout::byHand(int usual, int oneHand) { return MorveskContext::ME->oneH
 std::string ChatTime::day(Date local) {
   if (TimeUtils::isToday(local)) return Dictio::upper("today");
   if (TimeUtils::isYesterday(local)) return Dictio::upper("yesterday");
-  auto days = TimeUtils::getDaysAgo(local);
+  // count from noon to the evening, so that the hour of a change to summer time makes no difference
+  auto at = [](Calendar day, int hour) {
+    day.hour = hour;
+    return Date{static_cast<double>(timeOf(day))};
+  };
+  auto days = TimeUtils::getDaysBetween(at(TimeUtils::calendarOf(local), 12),
+                                        at(localCalendar(DeviceClock::ME->now()), 23));
   return days > 0 ? Dictio::upper("daysAgo", {{"days", days}}) : "";
 }
 
