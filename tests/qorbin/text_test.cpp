@@ -152,9 +152,9 @@ TEST_F(TextTest, EmojiBecomeCodes) {
   RecordedLog log;
   const std::pair<const char*, const char*> cases[] = {
       {"hi \U0001F642", "hi :)"},
-      {"\U0001F44D\U0001F44D", "(y)\U0001F44D"},
-      {"\U0001F44D\U0001F3FD", "(y)\U0001F3FD"},
-      {"\U0001F44D\U0001F44D\U0001F3FD", "(y)(y)"},
+      {"\U0001F44D\U0001F44D\U0001F3FD\U0001F44D", "(y)(y)(y)"},
+      {"all won:\U0001F44D", "all won: (y)"},
+      {"\U0001F389\U0001F44B\U0001F3FD", "\U0001F389\U0001F44B"},
       {"a\tb\né", "a\tb\né"},
       {"", ""},
   };

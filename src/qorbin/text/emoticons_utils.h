@@ -10,8 +10,7 @@ class EmoticonsUtils {
  public:
   EmoticonsUtils() = delete;
 
-  /// Replaces emoji by the codes of the chat's own emoticons, such as ":)" for a smile. When the same emoji
-  /// comes again, it stays as it is.
+  /// Replaces emoji by the codes of the chat's own emoticons, such as ":)" for a smile. Other emoji stay.
   static std::string convertByteToShort(std::string_view text);
 };
 

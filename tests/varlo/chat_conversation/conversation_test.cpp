@@ -161,6 +161,10 @@ TEST_F(ConversationTest, ShowsDaysWhatIsUnreadAndWhatThePlayerWrites) {
   typeMessage("   ");
   key(13);
   EXPECT_EQ(page().input->text(), "   ") << "what is refused stays";
+  page().input->text("All won:");
+  tapOn<EmoticonButton>();
+  tapPicture("zuvemoticon_08");
+  EXPECT_EQ(page().input->text(), "All won: (y)") << "not a sad face";
   page().input->text("");
 
   // The message arrives, but its answer is cut off. The app learns only from the next load that the message

@@ -86,8 +86,10 @@ void ZuvInput::text(const std::string& value) {
 
 void ZuvInput::addEmoticon(const std::string& shortcut) {
   focusMe();
-  if (!open_ || utf16Length(text() + shortcut) > SLOT.maxChars) return;
-  field_->text(field_->typed() + EmoticonsZuv::convertToChar(shortcut));
+  // ":" and "(y)" would begin with ":(", so a blank must stand between them
+  std::string added = (field_->typed().ends_with(':') ? " " : "") + shortcut;
+  if (!open_ || utf16Length(text() + added) > SLOT.maxChars) return;
+  field_->text(field_->typed() + EmoticonsZuv::convertToChar(added));
   field_->setSelection();
   changeText();
 }
