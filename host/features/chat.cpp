@@ -112,7 +112,7 @@ void ChatRequests::post(const PlayerRequest& request) {
   auto chat = chats_.chat(request.message["chat"].toInt());
   auto own = chat ? chats_.member(chat->id, request.player) : std::nullopt;
   const auto* text = request.message["text"].text();
-  if (!text || !own || !own->present() || chat->refused) return;
+  if (!text || !own || !own->present() || chat->refused || chats_.mustWait(*chat, request.player)) return;
   if (text->starts_with('{')) {
     if (isSpecial(*text)) chats_.write(chat->id, request.player, *text, true);
   } else if (Chats::fits(*text)) {

@@ -118,6 +118,12 @@ std::vector<Chats::Member> Chats::members(int chat) {
   return findMembers("FROM chatMembers m JOIN chats ON id = m.chat WHERE m.chat = ?", {chat});
 }
 
+bool Chats::mustWait(const Chat& chat, int player) {
+  return chat.inviter == player &&
+         database_.number("SELECT count(*) >= ? AND min(sender = ?) FROM chatMessages WHERE chat = ?",
+                          {MOST_UNANSWERED, player, chat.id});
+}
+
 bool Chats::apart(const std::vector<int>& players, const std::vector<int>& others) {
   auto json = [](const std::vector<int>& ids) {
     return platform::writeJson(Value::List(ids.begin(), ids.end()));
@@ -241,15 +247,14 @@ void Chats::forgetOld(int most) { forget("stamp < ? ORDER BY stamp LIMIT ?", {ol
 
 /// Deletes what is too much in a chat. Only those who write most lose something, so nobody can delete what
 /// others have written by writing much.
-void Chats::forgetSurplus(const Chat& chat) {
-  auto surplus =
-      database_.number("SELECT count(*) FROM chatMessages WHERE chat = ?", {chat.id}) - mostMessages(chat);
+void Chats::forgetSurplus(int chat) {
+  auto surplus = database_.number("SELECT count(*) FROM chatMessages WHERE chat = ?", {chat}) - MOST_MESSAGES;
   if (surplus <= 0) return;
   auto writer = database_.number(
       "SELECT sender FROM chatMessages WHERE chat = ? GROUP BY sender ORDER BY count(*) DESC, min(stamp)"
       " LIMIT 1",
-      {chat.id});
-  forget("chat = ? AND sender = ? ORDER BY stamp LIMIT ?", {chat.id, writer, surplus});
+      {chat});
+  forget("chat = ? AND sender = ? ORDER BY stamp LIMIT ?", {chat, writer, surplus});
 }
 
 void Chats::join(int chat, int player, int bringer) {
@@ -287,8 +292,7 @@ void Chats::callToLoad(int player) {
 }
 
 void Chats::write(int chat, int sender, const std::string& text, bool special) {
-  auto place = this->chat(chat);
-  if (!place) return;
+  if (!this->chat(chat)) return;
   std::int64_t written = stamp();
   database_.run("INSERT INTO chatMessages(stamp, chat, sender, text, special) VALUES(?, ?, ?, ?, ?)",
                 {written, chat, sender, text, int{special}});
@@ -296,7 +300,7 @@ void Chats::write(int chat, int sender, const std::string& text, bool special) {
       "INSERT INTO chatCopies(player, stamp, chat) SELECT player, ?1, ?2 FROM chatMembers"
       " WHERE chat = ?2 AND NOT (gone OR blocked)",
       {written, chat});
-  forgetSurplus(*place);
+  forgetSurplus(chat);
   forgetOld(2);  // more than are written, so that they cannot pile up
   if (auto own = member(chat, sender)) {
     own->received = own->read = stamp();

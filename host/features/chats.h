@@ -29,7 +29,7 @@ class Chats {
   enum Kind { PRIVATE, GROUP, TEAM };  ///< a chat of two, a group of friends, the group of a marathon team
   /// the most messages in a chat; whoever has written most of them loses his oldest ones
   static constexpr int MOST_MESSAGES = 300;
-  /// the most messages in a chat whose invitation is open or refused
+  /// the most messages that a player can write to somebody whom he has invited, until that one writes too
   static constexpr int MOST_UNANSWERED = 5;
   /// how many invitations can wait for a player's answer; while there are so many, nobody else can invite him
   static constexpr int MOST_INVITATIONS = 50;
@@ -76,6 +76,8 @@ class Chats {
   /// The chat of two players, even if its invitation is open or refused.
   std::optional<Chat> between(int one, int other);
   std::optional<Member> member(int chat, int player);
+  /// Whether the player has written so much with his invitation that he must wait for an answer.
+  bool mustWait(const Chat& chat, int player);
   /// Whether one of the players has blocked one of the others in their private chat, or the other way round.
   /// Then they cannot be brought together in a group.
   bool apart(const std::vector<int>& players, const std::vector<int>& others);
@@ -161,12 +163,11 @@ class Chats {
   std::int64_t latest();
   /// Messages with lower stamps are too old to be told.
   std::int64_t oldest();
-  static int mostMessages(const Chat& chat) { return chat.inviter ? MOST_UNANSWERED : MOST_MESSAGES; }
 
   /// Deletes messages, with everybody's copies. `condition` is what follows "WHERE" in SQL.
   void forget(const std::string& condition, const Database::Row& parameters);
   void forgetOld(int most);
-  void forgetSurplus(const Chat& chat);
+  void forgetSurplus(int chat);
   void forgetOldGroups(int player, bool own);
   void forgetFormerMembers(int chat);
   void forgetMember(int chat, int player);

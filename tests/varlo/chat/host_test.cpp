@@ -103,6 +103,11 @@ TEST_F(ChatHost, InvitationsNeedAPublicPlayerAndEndWithARefusal) {
   ASSERT_TRUE(eve.invite(bea.id, "let us play"));
   EXPECT_EQ("let us play|", bea.poll());
   int chat = bea.chatWith(eve.id);
+  for (int i = 0; i < 6; ++i) eve.post(chat, "?");
+  EXPECT_EQ("let us play|?|?|?|?|", bea.history(chat));
+  bea.post(chat, "who are you?");
+  eve.post(chat, "Eve");
+  EXPECT_EQ("let us play|?|?|?|?|who are you?|Eve|", bea.history(chat));
   bea.answer(chat, false);
   eve.post(chat, "please");
   EXPECT_FALSE(eve.invite(bea.id));
