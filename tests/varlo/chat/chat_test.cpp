@@ -494,7 +494,9 @@ TEST_F(ChatTest, AGiftArrivesOnceWhateverFallsOut) {
   awaitText(Dictio::get("giftKept"));
   confirm();
   await("the store", settled);
+  EXPECT_FALSE(findPicture("top-icon-gift")) << "he would pay for what she does not get";
   bea.act(chat, Chatter::UNBLOCK, player());
+  await("her change of mind", [] { return findPicture("top-icon-gift"); });
   tapPicture("top-icon-gift");
   pressSmallGift();
   answerDialog();

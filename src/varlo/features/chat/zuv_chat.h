@@ -113,6 +113,8 @@ class ZuvContact : public ZuvChat {
   Ref<ZuvMember> friendMember() const override;
 
   bool isContact() const { return !invite; }
+  /// Whether the player can send gifts to this contact.
+  bool takesGifts() const { return isContact() && !me()->blocked; }
   bool isPendingSentInvite() const { return invite && invite->sent() && !invite->refusalTimestamp; }
   bool isRefusedSentInvite() const { return invite && invite->sent() && invite->refusalTimestamp; }
   bool isPendingReceivedInvite() const { return invite && invite->received() && !invite->refusalTimestamp; }

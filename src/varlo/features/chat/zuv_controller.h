@@ -59,7 +59,7 @@ class ZuvController : public Object {
   const Ref<ZuvUser>& myself() const { return myself_; }  ///< null before `initiate`
   bool isMe(const std::string& userId) const { return myself_ && myself_->id() == userId; }
   const ZuvRemoteProperties& remoteProps() const { return *remoteProps_; }
-  /// Whether the player has at least one friend. Open invitations do not count.
+  /// Whether the player has at least one friend to whom he can send gifts.
   bool hasContacts() const;
   void requestProfile(const Ref<ZuvUser>& user);
 

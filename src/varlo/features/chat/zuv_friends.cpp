@@ -38,7 +38,7 @@ bool ZuvController::canInviteAny() const {
 }
 
 bool ZuvController::hasContacts() const {
-  return chats_ && std::ranges::any_of(chats_->contacts(), [](const auto& one) { return one->isContact(); });
+  return chats_ && std::ranges::any_of(chats_->contacts(), [](const auto& one) { return one->takesGifts(); });
 }
 
 Ref<ZuvContact> ZuvController::getContact(const UserInfo& player) const {

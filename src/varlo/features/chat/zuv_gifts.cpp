@@ -102,8 +102,7 @@ void ZuvController::endGift(const ZuvGift* request, bool answered) {
   GiftUnderWay gift = *found;
   gifts_.erase(found);
   auto contact = chats_ ? chats_->retrieveContact(request->friendUser->id()) : nullptr;
-  bool welcome = contact && contact->isContact() && !contact->me()->blocked;
-  bool gone = gift.spare && answered && welcome;
+  bool gone = gift.spare && answered && contact && contact->takesGifts();
   if (gone) IFlagsController::ME->remove(spareFlagOf(*gift.product));
   if (!gift.spare) keepGift(gift.product);
   services_->notifyGiftNotSent(gone ? GiftOutcome::GONE : GiftOutcome::KEPT);

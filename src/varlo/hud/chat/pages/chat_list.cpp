@@ -138,7 +138,7 @@ void ChatList::addHeader(const ZuvChats& chats) {
 }
 
 bool ChatList::lists(ZuvChat& chat) const {
-  if (giftPage_ && !(chat.contact() && chat.contact()->isContact())) return false;
+  if (giftPage_ && !(chat.contact() && chat.contact()->takesGifts())) return false;
   if (auto* group = chat.group()) {
     bool leftTeam = !group->editable() && group->me()->exitTimestamp;
     if (leftTeam && friendSearch->empty()) return false;

@@ -95,7 +95,7 @@ void PopupGiftZuv::draww() {
 
 void PopupGiftZuv::give(const Ref<Product>& product, bool paid) {
   auto contact = zuvChat_.contact();
-  if (!contact) return closePopup();
+  if (!contact || !contact->takesGifts()) return closePopup();
   if (!paid) return ZuvController::ME->purchaseGift(product, *contact);
   // the store asks before a purchase, but a gift that was paid earlier would leave at once
   askFirst(Dictio::get("sendgiftto") + " " + contact->friendMember()->zuser->firstName() + "?",

@@ -151,7 +151,7 @@ void TopBar::describeConversation(Look& look, ZuvChat& chat) {
   look.profile = look.state == STATE_CONVERSATION;
   // The chat of a marathon team has no menu, except for somebody who has left it and can join it again there.
   look.options = contact ? contact->isContact() : chat.group()->editable() || chat.me()->exitTimestamp;
-  look.gift = contact && contact->isContact() && !PlayerInfo::ME->paymentDisabled;
+  look.gift = contact && contact->takesGifts() && !PlayerInfo::ME->paymentDisabled;
   look.answer = contact && contact->isPendingReceivedInvite();
 }
 

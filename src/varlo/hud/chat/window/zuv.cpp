@@ -298,7 +298,7 @@ void Zuv::actOn(const Ref<ZuvChat>& chat, TopBarAction action) {
     case IGNORE:
       return controller.answerInvitation(*chat->contact(), action == ACCEPT);
     case GIFT:
-      if (PlayerInfo::ME->paymentDisabled || !other || !chat->contact()->isContact()) return;
+      if (PlayerInfo::ME->paymentDisabled || !other || !chat->contact()->takesGifts()) return;
       return containerPopups->showPopup(POPUP_BUY_GIFT, {chat});
     case MUTE:
       if (chat->me()->muted) return controller.mute(*chat, false);
