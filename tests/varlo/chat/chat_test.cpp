@@ -275,6 +275,13 @@ struct ChatTest : ChattingTest {
     App::ME->typed(TextEvent{text});
     tapOn<SendZuvMessageButton>();
   }
+  /// Reloads the app, which makes a new bar and a new chat window.
+  void reloadApp() {
+    Weak<Zuv> old = Zuv::ME;
+    navigator()->reload();
+    await("a new window", [&] { return Zuv::ME && Zuv::ME.get() != old.get() && inLobby(); });
+    closeScreens();
+  }
   static int spareGifts() { return IFlagsController::ME->retrieve(Product::SPARE_GIFT_OFFSET + SMALL_GIFT); }
   void pressSmallGift() {
     tapOn(*findAll<GiftFriendButton>([](auto& button) { return button.product->item == SMALL_GIFT; }).at(0));
@@ -586,10 +593,7 @@ TEST_F(ChatTest, AFriendsGiftAndARescueComeToTheBalanceAlsoOverAReload) {
   EXPECT_EQ(before + 2500 + host::Contacts::BOUNTY, settledBooks().coins);
 
   // A reload replaces the open chat window. The new one must show the same chats.
-  Weak<Zuv> old = Zuv::ME;
-  navigator()->reload();
-  await("a new window", [&] { return Zuv::ME && Zuv::ME.get() != old.get() && inLobby(); });
-  closeScreens();
+  reloadApp();
   Screens::ME->FEEDBACK_POPUP.trigger();
   EXPECT_TRUE(opens(Screens::ME->FEEDBACK_POPUP, 2)) << "popups wait no more";
   closeScreens();
@@ -697,12 +701,25 @@ TEST_F(ChatTest, WhatCameWhileTheGameWasClosedLightsTheMarkOnce) {
     return find<SettingsZuvButton>()->receivedMessage;
   };
   EXPECT_TRUE(marked());
-  tapOn<SettingsZuvButton>();
+  reloadApp();
+  EXPECT_TRUE(marked()) << "also on the new bar";
+  hud<ZuvServices>()->goToZuvGiftList();
+  settle();
+  leaveChat();
+  EXPECT_TRUE(marked()) << "the gifts tell nothing of it";
+  App::ME->invoke({"varlo://open?goto=zuv"});
   settle();
   leaveChat();
   hud()->notifyAppActivation();
   settle();
   EXPECT_FALSE(marked()) << "he has seen it in the list";
+
+  bea.post(chat, "there you are");
+  await("the mark", [] { return find<SettingsZuvButton>()->receivedMessage; });
+  hud()->getZuvClientServices()->visitChat(contact());
+  settle();
+  leaveChat();
+  EXPECT_FALSE(marked()) << "he has read it";
 }
 
 TEST_F(ChatTest, AnInvitationCountsAlsoWhenItsLinkComesToTheOpenGameAndItsReportGetsLost) {

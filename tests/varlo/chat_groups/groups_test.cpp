@@ -277,9 +277,11 @@ TEST_F(GroupsTest, ATeamsChatCanBeJoinedAgain) {
   EXPECT_TRUE(shows("Gulls"));
 
   Zuv::ME->turnZuv(false);
+  bea.act(id, Chatter::QUIT);
+  pass(20);
   ZuvController::ME->quit(*group());
   pass(20);
-  EXPECT_FALSE(findPicture("menu-ic-zuv")) << "what he has done himself is no news";
+  EXPECT_FALSE(findPicture("menu-ic-zuv")) << "who comes or leaves is no news";
 }
 
 TEST_F(GroupsTest, AGroupHasRoomForThirtyFriends) {

@@ -254,6 +254,11 @@ TEST_F(SettingsTest, LeavesTheRoomInMidRoundWithItsPayout) {
 TEST_F(SettingsTest, WaitingMessagesShowUntilTheChatIsOpened) {
   reachLobby();
   awaitChat();
+  openMenu();
+  choose("zuvChat");
+  EXPECT_TRUE(opens(Screens::ME->PROFL)) << "a guest needs a profile first";
+  takeProfile();
+  closeScreens();
   hud<ZuvServices>()->notifyZuv(false);
   hud<ZuvServices>()->notifyZuv(true);
   pass(1);
@@ -266,7 +271,7 @@ TEST_F(SettingsTest, WaitingMessagesShowUntilTheChatIsOpened) {
   picture("app_settings_messages");
   choose("zuvChat");
   EXPECT_FALSE(menu->newMessage());
-  EXPECT_TRUE(opens(Screens::ME->PROFL)) << "a guest needs a profile first";
+  leaveChat();
   openMenu();
   EXPECT_FALSE(find<NewMessage>() || shows(Dictio::get("newMessage")));
 }

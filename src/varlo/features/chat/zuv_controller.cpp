@@ -225,6 +225,10 @@ void ZuvController::tellMissed(const Ref<ZuvChat>& old, const Ref<ZuvChat>& rene
   services_->notifyZuvMessage(renewed, last);
 }
 
+void ZuvController::tellUnread() {
+  for (const auto& chat : chats_->chats) tellMissed(nullptr, chat);
+}
+
 /// Copies messages that were written after the server made this list of chats, from the chat's old object to
 /// the new one. Such a message may have arrived before the list, and the server does not send it again.
 void ZuvController::keepNewerMessages(const Ref<ZuvChat>& old, ZuvChat& renewed) const {

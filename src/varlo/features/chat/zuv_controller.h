@@ -49,6 +49,8 @@ class ZuvController : public Object {
   /// a minute ago.
   void reload(bool force = false);
   void notifyAppActivation();
+  /// Tells the chat's window again what the player has not read or answered. Call this for a new window.
+  void tellUnread();
   /// Sets the pause between polls, in milliseconds.
   void setDelay(double delay = POOLING_INTERVAL_MIN);
 

@@ -157,16 +157,6 @@ std::optional<std::string> ZuvMetaMessage::object() const {
   return json_["o"].isNull() ? std::nullopt : std::optional(json_["o"].toText());
 }
 
-bool ZuvMetaMessage::shouldDispatchNotification() const {
-  // What the player has done himself is no news, such as leaving the group. Friends can add him to a group, but
-  // not to a team.
-  auto in = chat();
-  bool joined = action() == ENTERED_GROUP && in && in->group() && !in->group()->editable();
-  bool done = joined || action() == LEFT_GROUP || action() == EDITED_GROUP;
-  if (done && ZuvController::ME->isMe(json_["t"].toText())) return false;
-  return ZuvMessage::shouldDispatchNotification();
-}
-
 void ZuvMetaMessage::fields(Fields& f) {
   ZuvMessage::fields(f);
   if (!f.reading()) return;

@@ -124,7 +124,10 @@ class ZuvMetaMessage : public ZuvMessage {
   }
   bool userGenerated() const override { return !message().empty(); }
   bool isValid() const override { return valid_; }
-  bool shouldDispatchNotification() const override;
+  /// An event, such as a new member, is no news: the list of chats does not mark it either.
+  bool shouldDispatchNotification() const override {
+    return userGenerated() && ZuvMessage::shouldDispatchNotification();
+  }
 
   void fields(Fields& f) override;
   std::string toString() override;

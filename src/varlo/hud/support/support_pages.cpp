@@ -3,8 +3,6 @@
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/texts/dictio.h"
-#include "varlo/features/chat/zuv_client_services.h"
-#include "varlo/features/chat/zuv_controller.h"
 #include "varlo/hud/chat/pages/chat_list.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/support/quibo_chat_item.h"
@@ -23,6 +21,7 @@ void SupportPages::moveInto(Zuv& window) {
   window.LISTING.listen({this, &SupportPages::updateRow});
   window.SUPPORT_OPENED.listen({this, &SupportPages::fillPage});
   window.END_SERVICE.listen({this, &SupportPages::quiboZip});
+  notifyQuiboChat(QuiboController::ME->chat());
 }
 
 // --- what the player wants
@@ -51,7 +50,8 @@ void SupportPages::notifyQuiboChat(const Ref<QuiboChat>& chat) {
   if (another && page_->visible()) Zuv::ME->showChatList();
   refresh();
   bool newTicket = another && QuiboController::ME->meAsModerator();
-  if (chat && chat->shouldDisplay() && (newTicket || chat->unreadMessages() > 0)) markNews();
+  if (chat && chat->shouldDisplay() && (newTicket || chat->unreadMessages() > 0))
+    Zuv::ME->markNews(Zuv::SUPPORT);
 }
 
 void SupportPages::notifyQuiboPostStatus(int receipt, bool delivered) {
@@ -65,13 +65,13 @@ void SupportPages::notifyQuiboMetaMessage(const Ref<QuiboChat>&, const Ref<Quibo
   bool kickoff = meta->meta.payload == Meta::KICKOFF;
   if (kickoff && meta->mine() && Zuv::ME->isZuvVisible()) return Zuv::ME->showFeedQuibo();
   refresh();
-  if (kickoff && !meta->mine()) markNews();
+  if (kickoff && !meta->mine()) Zuv::ME->markNews(Zuv::SUPPORT);
 }
 
 void SupportPages::notifyQuiboMessage(const Ref<QuiboChat>&, const Ref<QuiboMessage>& message) {
   if (!Zuv::ME) return;
   refresh();
-  if (!message->mine()) markNews();
+  if (!message->mine()) Zuv::ME->markNews(Zuv::SUPPORT);
 }
 
 void SupportPages::notifyQuiboUnreachable() {
@@ -99,10 +99,6 @@ void SupportPages::refresh() {
   Zuv::ME->topBar->setStateQuibo(!chat->zipped());
   page_->refresh();
   QuiboController::ME->notifyRead();
-}
-
-void SupportPages::markNews() {
-  if (!Zuv::ME->isZuvVisible() && ZuvController::ME->isPushEnabled()) hud<ZuvServices>()->notifyZuv(true);
 }
 
 }  // namespace varlo

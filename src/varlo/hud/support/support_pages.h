@@ -32,7 +32,6 @@ class SupportPages : public QuiboClientServices {
   /// Updates the row in the list of chats, and the page with the messages. While the page is hidden, the
   /// messages are not reported as read, because the player has not seen them.
   void refresh();
-  void markNews();
 
   Weak<QuiboChatItem> row_;
   Weak<QuiboConversation> page_;

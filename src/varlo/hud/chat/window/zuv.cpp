@@ -145,6 +145,7 @@ void Zuv::turnTo(TopBar::State state, const ZuvChatRef& chat) {
   facebookInviteScreen->hide();
   containerPopups->conversation = chat;
   unreadHere_ = false;
+  destroyCall("seen");
   topBar->setState(state, chat);
 }
 
@@ -153,7 +154,10 @@ void Zuv::showList(bool gifts) {
   LISTING.dispatch();
   chatList->giftPage(gifts);
   chatList->show();
-  if (isZuvVisible()) chatList->enableScreen();
+  if (!isZuvVisible()) return;
+  chatList->enableScreen();
+  // Not at once, because another page may open instead.
+  if (!gifts) delayCall("seen", juggler->delayCall({this, &Zuv::forgetNews}, 0.5));
 }
 
 void Zuv::showFeed(const Ref<ZuvChat>& chat, bool forceClose) {
@@ -161,6 +165,7 @@ void Zuv::showFeed(const Ref<ZuvChat>& chat, bool forceClose) {
   if (forceClose) window_ = VISIT;
   turnTo(TopBar::STATE_CONVERSATION, chat);
   zuvConversation->loadMessages(chat);
+  forgetNewsOf(chat);
   ZuvController::ME->notifyRead(*chat);
   allowWriting();
   if (!MorveskContext::ME->mobile()) zuvConversation->focusInput();
@@ -173,6 +178,7 @@ void Zuv::plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& pa
 
 void Zuv::showFeedQuibo() {
   turnTo(TopBar::STATE_QUIBO);
+  forgetNewsOf(SUPPORT);
   allowWriting();
   SUPPORT_OPENED.dispatch();
 }
@@ -376,21 +382,37 @@ void Zuv::forget() {
   zuvConversation->forget();
   newGroup_->close();
   resetInitial();
+  forgetNews();
 }
 
 void Zuv::notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message) {
   unreadHere_ |= isInConversation() && topBar->currentZuvChat() == chat && !message->me();
-  if (isZuvVisible()) return hud<ZuvServices>()->resetNotificationZuv();
-  if (!message->me() && message->shouldDispatchNotification()) markNews();
+  if (!message->me() && message->shouldDispatchNotification()) markNews(chat);
 }
 
 /// Called for a new chat. Marks the game's menu button if the chat is an invitation.
 void Zuv::notifyChat(ZuvChat& chat) {
-  if (!isZuvVisible() && chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews();
+  if (chat.contact() && chat.contact()->isPendingReceivedInvite()) markNews(&chat);
 }
 
-void Zuv::markNews() {
-  if (ZuvController::ME->isPushEnabled()) hud<ZuvServices>()->notifyZuv();
+void Zuv::markNews(const ZuvChatRef& chat) {
+  bool open = chat == SUPPORT ? topBar->state() == TopBar::STATE_QUIBO : topBar->currentZuvChat() == chat;
+  bool sees = open || topBar->state() == TopBar::STATE_CHAT_LIST;
+  if ((isZuvVisible() && sees) || !ZuvController::ME->isPushEnabled()) return;
+  std::erase(news_, chat);
+  news_.push_back(chat);
+  hud<ZuvServices>()->notifyZuv(chat == SUPPORT);
+}
+
+void Zuv::forgetNews() {
+  news_.clear();
+  hud<ZuvServices>()->resetNotificationZuv();
+}
+
+void Zuv::forgetNewsOf(const ZuvChatRef& chat) {
+  if (std::erase(news_, chat) == 0) return;
+  hud<ZuvServices>()->resetNotificationZuv();
+  for (const auto& other : news_) hud<ZuvServices>()->notifyZuv(other == SUPPORT);
 }
 
 void Zuv::notifyProfile() {

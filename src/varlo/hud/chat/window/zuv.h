@@ -61,6 +61,8 @@ class Zuv : public TouchableComponent {
 
   void plugSupport(const Ref<Component>& row, const Ref<ConversationPage>& page);
   void showFeedQuibo();
+  /// stands for this chat where another one is named by its `ZuvChatRef`
+  static inline const ZuvChatRef SUPPORT;
   /// dispatched before the list of chats is shown, to update the row for support
   Event<> LISTING{"LISTING"};
   /// dispatched when the page for support has been opened and must be filled with messages
@@ -75,6 +77,8 @@ class Zuv : public TouchableComponent {
   void forget();
   void notifyMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>& message);
   void notifyChat(ZuvChat& chat);
+  /// Marks the game's menu for news in this chat, until the player has seen the chat or the list of all.
+  void markNews(const ZuvChatRef& chat);
   /// Opens the page with the player's chat settings, if the player has asked for it and the list of chats is
   /// open.
   void notifyProfile();
@@ -103,7 +107,8 @@ class Zuv : public TouchableComponent {
   void turnTo(TopBar::State state, const ZuvChatRef& chat = {});
   void showList(bool gifts);
   void allowWriting();
-  void markNews();
+  void forgetNews();
+  void forgetNewsOf(const ZuvChatRef& chat);
 
   void onChosen(const Ref<ZuvChat>& chat);
   void loadFriends();
@@ -123,6 +128,7 @@ class Zuv : public TouchableComponent {
     OPEN,
     VISIT,  ///< the window is open for one conversation only: going back from any page closes it
   } window_ = CLOSED;
+  std::vector<ZuvChatRef> news_;  ///< the chats for which the game's menu is marked
   /// the open conversation has a new message that must be reported to the server as read
   bool unreadHere_ = false;
   /// When the same message may be reported as read again. Not at once, because a report that fails makes the

@@ -26,8 +26,9 @@ bool ZuvLoader::create() {
   window_ = Component::createComp<Zuv>();
   MorveskRemoteConnector::ME->connect(Endpoint::CHAT);
   controller.initiate();
-  // after a reload the bar is new, too, so tell it again that the chat is available
+  // after a reload the bar is new, too, so tell it again what it shows of the chat
   if (controller.available()) VarloZuvClientServices::ME->notifyAvailable(true);
+  if (controller.chats()) controller.tellUnread();
   return true;
 }
 

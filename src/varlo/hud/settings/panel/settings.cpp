@@ -248,7 +248,10 @@ void Settings::notifyZuv(bool supportMessage) {
   zuvBtn_->receiveNewMessage(supportMessage);
 }
 
-void Settings::resetZuv() { showMessageLine(false); }
+void Settings::resetZuv() {
+  showMessageLine(false);
+  zuvBtn_->forgetMessages();
+}
 
 void Settings::showMessageLine(bool on) {
   infos_->visible(on);

@@ -55,7 +55,7 @@ class Settings : public Component {
   void setZuvAvailable(bool available);
   /// Shows a badge on the chat button for a new message, from a friend or from support.
   void notifyZuv(bool supportMessage = false);
-  /// Hides the words "new message", which `notifyZuv` has shown.
+  /// Hides what `notifyZuv` has shown.
   void resetZuv();
 
   void dispose() override;

@@ -103,7 +103,6 @@ void SettingsZuvButton::forgetMessages() {
   destroyCall("glow");
   stop(glow_);
   showBadges();
-  if (Hud::ME) Hud::ME->resetNotificationZuv();
 }
 
 void SettingsZuvButton::pressHandler(const Touch* touch) {
@@ -114,7 +113,6 @@ void SettingsZuvButton::pressHandler(const Touch* touch) {
 void SettingsZuvButton::releaseHandler(const Touch* touch) {
   constexpr int OWN_PROFILE = 1;
   SettingsButton::releaseHandler(touch);
-  if (waiting()) forgetMessages();
   Settings::CLOSE_SETTINGS.dispatch();
   if (!Hud::ME) return;
   if (PlayerInfo::ME->isGuest() && Echo::inPidMode()) {

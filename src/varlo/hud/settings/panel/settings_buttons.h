@@ -74,6 +74,7 @@ class SettingsZuvButton : public SettingsButton {
             {.key = "zuvChat", .icon = "menu-ic-zuv", .face = "btn_set_zuv_idle", .color = 0x6B0065}) {}
 
   void receiveNewMessage(bool quiboMessage = false);
+  void forgetMessages();
 
   bool receivedMessage = false;       ///< there is a new message from a friend
   bool receivedQuiboMessage = false;  ///< there is a new message from support
@@ -87,7 +88,6 @@ class SettingsZuvButton : public SettingsButton {
   bool waiting() const { return receivedMessage || receivedQuiboMessage; }
   void showBadges();
   void glow();
-  void forgetMessages();
 
   Ref<MorveskFrameClip> glow_;
   Ref<NewMessage> friendBadge_;
