@@ -6,6 +6,7 @@
 #include "varlo/hud/chat/feed/zuv_input.h"
 #include "varlo/hud/chat/parts/chat_buttons.h"
 #include "varlo/hud/chat/window/zuv.h"
+#include "varlo/hud/settings/panel/open_settings_button.h"
 #include "varlo/hud/support/quibo_chat_item.h"
 #include "varlo/hud/support/quibo_conversation.h"
 #include "varlo/hud/support/quibo_rate_popup.h"
@@ -141,6 +142,27 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
       "the operator's leaving", [] { return !QuiboController::ME->isSettingsAvailable(); }, 140);
   EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Anything else"));
   EXPECT_FALSE(holds(Utils::loggerImpl()->getBuffer(), "Thank you"));
+}
+
+TEST_F(SupportTest, AGuestReadsTheLastAnswerAlsoAfterTheEndOfTheService) {
+  Person olga(local, "Olga");
+  appoint(olga.id);
+  olga.session = "0";
+  olga.hello();
+  reachLobby();
+  awaitSupport();
+  hud()->getQuiboClientServices()->initQuiboChat(QuiboKickoff::STORE);
+  awaitLine(opening("store"));
+  leaveChat();
+  poll(olga);
+  olga.send("qbozs", {{"text", "Your coins have come"}});
+  olga.send("qbozi", {{"rating", 0}});
+  await("the mark", [] { return find<OpenSettingsButton>()->newMessage(); });
+  openWindow();
+  tapOn<QuiboChatItem>();
+  EXPECT_TRUE(shows("Your coins have come"));
+  tapOn<ZuvCloseButton>();
+  EXPECT_FALSE(find<QuiboChatItem>()) << "he has read it";
 }
 
 TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {

@@ -131,7 +131,7 @@ Ref<QuiboAbstractMessage> QuiboChat::lastShown() const {
   return found == messages.rend() ? nullptr : *found;
 }
 
-bool QuiboChat::shouldDisplay() const { return lastShown() && !zipped(); }
+bool QuiboChat::shouldDisplay() const { return lastShown() && (!zipped() || unreadMessages() > 0); }
 
 void QuiboChat::fields(Fields& f) {
   QuiboReply::fields(f);

@@ -92,7 +92,7 @@ class QuiboChat : public QuiboReply {
   bool zipped() const;
   /// The newest visible item: a message, or the opening or closing of a ticket. May be null.
   Ref<QuiboAbstractMessage> lastShown() const;
-  /// Whether the chat appears in the list: it has an open ticket.
+  /// Whether the chat appears in the list: it has an open ticket or an unread message.
   bool shouldDisplay() const;
 
   void fields(Fields& f) override;

@@ -12,6 +12,7 @@
 #include "varlo/components/sinking_plate.h"
 #include "varlo/components/tutorial_video.h"
 #include "varlo/features/live/live_controller.h"
+#include "varlo/features/support/quibo_controller.h"
 #include "varlo/games/game_events.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/settings/panel/settings.h"
@@ -115,7 +116,8 @@ void SettingsZuvButton::releaseHandler(const Touch* touch) {
   SettingsButton::releaseHandler(touch);
   Settings::CLOSE_SETTINGS.dispatch();
   if (!Hud::ME) return;
-  if (PlayerInfo::ME->isGuest() && Echo::inPidMode()) {
+  // friends know a player by his profile, but support also helps a guest
+  if (PlayerInfo::ME->isGuest() && Echo::inPidMode() && !QuiboController::ME->shouldDisplay()) {
     Screens::ME->PROFL.trigger(nullptr, {OWN_PROFILE, Value(Hud::ME.get(), &Hud::gotoZuv)});
   } else {
     Hud::ME->gotoZuv();
