@@ -80,8 +80,10 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   auto heard = poll(olga);
   EXPECT_TRUE(holds(heard, R"("subject":"HOW_TO_PLAY","primary":"Lobby")")) << heard;
   EXPECT_TRUE(holds(heard, "How do I get (extra) balls? :(\n")) << heard;
+  Weak<QuiboZipButton> end = find<QuiboZipButton>();
   olga.send("qbozs", {{"text", "Press EXTRA when a card is one ball short. (y)"}});
   awaitLine("Press EXTRA when");
+  EXPECT_TRUE(end) << "a press on it would have been lost";
   EXPECT_TRUE(holds(poll(olga), R"({"read")"));
 
   local.server.faults.some(host::Fault::REJECTED, 1);

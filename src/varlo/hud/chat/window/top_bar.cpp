@@ -47,6 +47,7 @@ void TopBar::setState(State state, const ZuvChatRef& chat) {
 
 void TopBar::setStateQuibo(bool ticketOpen) {
   ticketOpen_ = ticketOpen;
+  if (state_ == STATE_QUIBO) return refresh();
   setState(STATE_QUIBO);
 }
 
