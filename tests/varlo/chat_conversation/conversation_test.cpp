@@ -268,6 +268,12 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   say(chat, bea.id, "Fine");
   awaitItem("Fine");
   EXPECT_TRUE(feed().atEnd());
+
+  chooseOption("clearZuvMessages");
+  confirm();
+  say(chat, bea.id, "Now to something else");
+  awaitItem("Now to something else");
+  EXPECT_EQ(script(), "TODAY|Now to something else|");
 }
 
 TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {

@@ -41,7 +41,9 @@ void ZuvConversation::addMessage(const Ref<ZuvChat>& chat, const Ref<ZuvMessage>
 
 void ZuvConversation::resetFeed() {
   clearedUpTo_ = lastTimeIn(currentConversation.get());
+  unreadMessages_ = 0;
   waiting().clear();
+  feed->follow();
   refresh();
 }
 
@@ -59,9 +61,6 @@ void ZuvConversation::compose(Script& script) {
   if (!chat) return;
   auto& posts = waiting();
   script.unread = unreadMessages_;
-  if (chat->messages.size() > MAX_MESSAGES) {
-    script.add({FeedItem::SYSTEM, systemText(ZuvMetaMessage::MESSAGE_STORED, nullptr)});
-  }
   for (const auto& message : chat->messages) {
     if (!message->shouldDisplay() || message->timestamp.time <= clearedUpTo_) continue;
     auto* meta = dynamic_cast<ZuvMetaMessage*>(message.get());
@@ -78,6 +77,10 @@ void ZuvConversation::compose(Script& script) {
       item.nameColor = colorOf(*chat, message->id);
     }
     script.add(std::move(item), message->localTime(), message->timestamp.time >= firstUnread_);
+  }
+  if (script.items.size() > MAX_MESSAGES) {
+    FeedItem hint{FeedItem::SYSTEM, systemText(ZuvMetaMessage::MESSAGE_STORED, nullptr)};
+    script.items.insert(script.items.begin(), hint);
   }
 }
 
