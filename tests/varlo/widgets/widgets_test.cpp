@@ -97,7 +97,7 @@ TEST_F(ListTest, TheWheelTurnsWhatIsUnderThePointerAndOnlyNearRowsExist) {
 
 TEST_F(ListTest, FilledAnewItKeepsItsPlace) {
   list->scrollTo(730);
-  list->clear();
+  for (int i = 0; i < 2; ++i) list->clear();
   fill(20);
   EXPECT_EQ(730, list->offset());
   list->clear();

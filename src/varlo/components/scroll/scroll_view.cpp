@@ -80,7 +80,7 @@ void ScrollView::addRows(const std::vector<int>& heights, const Filler& fill) {
 }
 
 void ScrollView::clear() {
-  offset_ = offset();
+  if (contentHeight_ > 0) offset_ = offset();  // an empty list still has the position from before
   rows_.clear();
   alive_.clear();
   content_->removeChildren(0, -1, true);

@@ -66,7 +66,7 @@ void ChatList::draww() {
   friendSearch = addComp<FriendSearch>({{Y, ChatLayout::TOP}});
   friendSearch->CHANGED.listen({this, [this] {
                                   refresh();
-                                  list_->scrollTo(0);
+                                  scrollToTop();
                                 }});
   touched().listen({this, &ChatList::onTouch});
 }
@@ -91,8 +91,12 @@ void ChatList::disableScreen() {
   list_->clear();
 }
 
+void ChatList::scrollToTop() { list_->scrollTo(0); }
+
 void ChatList::giftPage(bool on) {
-  if (std::exchange(giftPage_, on) != on) refresh();
+  if (std::exchange(giftPage_, on) == on) return;
+  scrollToTop();
+  refresh();
 }
 
 void ChatList::supportRow(const Ref<Component>& row) { support_->addChild(row); }

@@ -41,6 +41,7 @@ class ChatList : public TouchableComponent {
   void disableScreen();
   /// Makes the rows again, from the chats as they are now.
   void refresh();
+  void scrollToTop();
   /// When on, the list is for choosing a friend for a gift. It has no groups, invitations or unread messages
   /// then.
   void giftPage(bool on);

@@ -118,6 +118,7 @@ void Zuv::turnZuv(bool on) {
 void Zuv::resetInitial() {
   if (containerPopups->isOpen()) containerPopups->closePopup();
   if (window_ == VISIT) window_ = OPEN;
+  chatList->scrollToTop();
   showChatList();
 }
 
