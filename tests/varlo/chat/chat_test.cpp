@@ -243,8 +243,15 @@ TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
     one->me()->blocked = id == 5;
     all.chats.push_back(one);
   }
+  for (auto [id, since] : {std::pair{6, 350}, {7, 30}, {8, 10}, {9, 20}}) {
+    auto silent = contact(id, 10 + id);
+    silent->me()->joinTimestamp = Date{1.0 * since};
+    if (id != 6) silent->invite = make<ZuvInvite>(chat().myself(), "");
+    all.chats.push_back(silent);
+  }
   all.chats.sort();
-  EXPECT_EQ((std::vector<std::string>{"11", "12", "14", "13", "15"}), all.contactIds());
+  EXPECT_EQ((std::vector<std::string>{"11", "12", "17", "19", "18", "14", "16", "13", "15"}),
+            all.contactIds());
 }
 
 // --- the whole app, against somebody on the wire

@@ -65,15 +65,15 @@ bool ZuvChat::unread() const {
   return last && me_ && (!me_->readTimestamp || me_->readTimestamp->time < last->timestamp.time);
 }
 
-ZuvChat::Place ZuvChat::place() const { return {unread(), outoffeed(), specialaction(), lastTextTime()}; }
+double ZuvChat::lastTextTime() const {
+  auto last = lastTextMessageTimestamp();
+  if (!last && me_) last = me_->joinTimestamp;
+  return last.value_or(Date()).time;
+}
 
-int ZuvChat::Place::sort(const Place& other) const {
-  int byTime = other.time > time ? 1 : -1;
-  if (unread && other.unread) return byTime;
-  if (unread || other.left) return -1;
-  if (left || other.unread) return 1;
-  if (special) return -1;
-  return other.special ? 1 : byTime;
+std::pair<int, double> ZuvChat::place() const {
+  enum { UNREAD, SPECIAL, ORDINARY, LEFT };
+  return {unread() ? UNREAD : outoffeed() ? LEFT : specialaction() ? SPECIAL : ORDINARY, -lastTextTime()};
 }
 
 void ZuvChat::keep(const ZuvChat& old) {
@@ -127,6 +127,7 @@ UserPicture ZuvContact::photo() const {
 }
 
 bool ZuvContact::specialaction() const {
+  if (isPendingReceivedInvite()) return true;
   auto other = friendMember();
   return other && (other->birthday() || other->bounty() || other->inviteBounty() || other->rescuable());
 }
@@ -271,21 +272,7 @@ void ZuvChats::fields(Fields& f) {
   if (!f.reading()) return;
   if (!props) throw MorveskError("chats without settings");
   dropForeignChats();
-  sort();
-}
-
-/// Sorts the chats. Looking up their places in every comparison would take long when there are many.
-void ZuvChats::sort() {
-  struct Entry {
-    ZuvChat::Place place;
-    Ref<ZuvChat> chat;
-
-    int sort(const Entry& other) const { return place.sort(other.place); }
-  };
-  LinkedList<Entry> entries;
-  for (const auto& chat : chats) entries.push_back({chat->place(), chat});
-  entries.sort();
-  std::ranges::transform(entries, chats.begin(), &Entry::chat);
+  std::ranges::stable_sort(chats, [](const auto& one, const auto& other) { return one->sort(*other) < 0; });
 }
 
 ZuvChatRef::ZuvChatRef(const ZuvChat* chat) {

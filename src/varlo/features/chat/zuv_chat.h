@@ -47,17 +47,8 @@ class ZuvChat : public ZuvReply {
   bool unread() const;
   bool hasOtherMemberMessages() const { return !messages.empty() && !messages.front()->me(); }
 
-  /// What decides the chat's place in the list.
-  struct Place {
-    bool unread, left, special;
-    double time;
-
-    /// Negative when this chat comes before `other` in the list. Use this only with `LinkedList::sort`, because
-    /// `std::sort` needs a stricter order and could crash.
-    int sort(const Place& other) const;
-  };
-  Place place() const;
-  int sort(const ZuvChat& other) const { return place().sort(other.place()); }
+  /// Negative when this chat comes before `other` in the list.
+  int sort(const ZuvChat& other) const { return place() < other.place() ? -1 : 1; }
 
   /// Takes over the members and messages that an older object of this chat has, and this one lacks. When only
   /// the chat's name or picture has changed, the server does not send them again.
@@ -72,8 +63,10 @@ class ZuvChat : public ZuvReply {
   std::string messageCount() const;
 
  private:
+  std::pair<int, double> place() const;
   bool outoffeed() const { return me_ && !me_->present(); }
-  double lastTextTime() const { return lastTextMessageTimestamp().value_or(Date()).time; }
+  /// When the last text was written. If there is none, when the player has come into the chat.
+  double lastTextTime() const;
   void findMe();
 
   Ref<ZuvMember> me_;
@@ -199,7 +192,6 @@ class ZuvChats : public ZuvReply {
   std::string toString() override { return "ZuvChats[" + std::to_string(chats.size()) + "]"; }
 
  private:
-  void sort();
   int countSentInvites(std::optional<Date> ZuvInvite::*time) const;
   void dropForeignChats();
 };
