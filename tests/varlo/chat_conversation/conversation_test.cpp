@@ -278,6 +278,7 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
 
 TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   Person bea(local, "Bea", 4), cid(local, "Cid (the Kid)", 1), dora(local, "Dóra", 6);
+  dora.takeProfile("Dóra", 6, "Campos");
   int withBea = befriend(bea), withCid = befriend(cid), withDora = befriend(dora);
   int group = onChats([&](host::Chats& chats) {
     return chats.openGroup("Beach club", 9, {player(), bea.id, cid.id, dora.id});
@@ -298,8 +299,11 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   EXPECT_TRUE(findText("99"));
   EXPECT_LT(findText("This line is")->textBounds().width, 570);
 
-  const std::pair<const char*, const char*> searches[] = {
-      {"BEA", "Bea|Beach club|"}, {"(", "Cid (the Kid)|"}, {".*", ""}, {"Ó", "Dóra|"}};
+  const std::pair<const char*, const char*> searches[] = {{"BEA", "Bea|Beach club|"},
+                                                          {"(", "Cid (the Kid)|"},
+                                                          {".*", ""},
+                                                          {"Ó", "Dóra Campos|"},
+                                                          {"campos", "Dóra Campos|"}};
   for (auto [typed, found] : searches) {
     tap(300, 110);
     type(typed);
@@ -307,7 +311,7 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
     EXPECT_FALSE(find<LoadFriendsItem>());
     tapPicture("searchbar-x");
   }
-  EXPECT_EQ(rows(), "Bea|Beach club|Cid (the Kid)|Dóra|");
+  EXPECT_EQ(rows(), "Bea|Beach club|Cid (the Kid)|Dóra Campos|");
 
   // A new message must not reorder the list while a finger is on it.
   Point row = middleOf(*findText("Beach club"));
@@ -336,7 +340,7 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
 
   hud<ZuvServices>()->goToZuvGiftList();
   settle();
-  EXPECT_EQ(rows(), "Bea|Cid (the Kid)|Dóra|");
+  EXPECT_EQ(rows(), "Bea|Cid (the Kid)|Dóra Campos|");
   picture("app_chat_gift_list");
   tapText("Bea");
   EXPECT_TRUE(find<GiftFriendButton>());

@@ -120,7 +120,7 @@ Ref<ZuvMember> ZuvContact::friendMember() const {
   return found == members.end() ? nullptr : *found;
 }
 
-std::string ZuvContact::name() const { return friendMember() ? friendMember()->zuser->firstName() : ""; }
+std::string ZuvContact::name() const { return friendMember() ? friendMember()->zuser->fullName() : ""; }
 
 UserPicture ZuvContact::photo() const {
   return friendMember() ? friendMember()->zuser->picture() : UserPicture();
