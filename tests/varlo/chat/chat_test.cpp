@@ -233,6 +233,20 @@ TEST_F(ControllerTest, AnotherAccountSeesNothingOfTheOneBefore) {
   EXPECT_TRUE(chat().isMe("8"));
 }
 
+TEST_F(ControllerTest, WhoComesLaterChangesNothingAboutWhoHasReadAMessage) {
+  auto bea = load();
+  hearNews({message(7, "hi", 200)});
+  bea->friendMember()->readTimestamp = Date{300};
+  auto later = contact(1, 9)->friendMember();
+  later->chatId = 1;
+  later->joinTimestamp = Date{400};
+  hearNews({later});
+  ASSERT_TRUE(bea->members.contains(later));
+  EXPECT_EQ(ZuvMessage::READ, bea->messages.back()->resolveDeliveryTick());
+  later->readTimestamp = Date{500};
+  EXPECT_EQ(ZuvMessage::NOT_RECEIVED, bea->messages.back()->resolveTick(*later));
+}
+
 TEST_F(ControllerTest, ChatsAreListedUnreadFirstAndLeftOnesLast) {
   ZuvChats all;
   for (int id = 1; id <= 5; ++id) {

@@ -293,6 +293,7 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   onChats([&](host::Chats& chats) { chats.report(group, host::Chats::ENTERED, dora.id); });
   say(group, player(), "At eight, then");
   change(group, bea.id, reads);
+  change(group, cid.id, [](auto& member, auto now) { member.received = now; });
   openList();
   picture("app_chat_rows");
   EXPECT_TRUE(find<LoadFriendsItem>());
@@ -334,9 +335,9 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   };
   EXPECT_FALSE(below("Bea"));
   EXPECT_TRUE(below("Cid (the Kid)"));
-  EXPECT_TRUE(below("Dóra"));
+  EXPECT_FALSE(shows("Dóra")) << "she has not received it";
   change(group, cid.id, reads);
-  await("that he has read it", [&] { return !below("Cid (the Kid)"); });
+  await("that he has read it", [] { return !shows("Received By"); });
 
   hud<ZuvServices>()->goToZuvGiftList();
   settle();

@@ -91,6 +91,7 @@ bool ZuvMessage::shouldDispatchNotification() const {
 }
 
 ZuvMessage::Tick ZuvMessage::resolveTick(const ZuvMember& member) const {
+  if (isAfter(member.joinTimestamp, timestamp)) return NOT_RECEIVED;
   if (isAfter(member.readTimestamp, timestamp)) return READ;
   return isAfter(member.receivedTimestamp, timestamp) ? RECEIVED_NOT_READ : NOT_RECEIVED;
 }
@@ -100,7 +101,8 @@ ZuvMessage::Tick ZuvMessage::resolveDeliveryTick() const {
   if (!in) return NOT_RECEIVED;
   Tick tick = READ;
   for (const auto& member : in->members) {
-    bool counts = member != in->me() && (in->contact() ? !member->blocked : member->present());
+    bool counts = member != in->me() && (in->contact() ? !member->blocked : member->present()) &&
+                  !isAfter(member->joinTimestamp, timestamp);
     if (counts) tick = std::min(tick, resolveTick(*member));
   }
   return tick;

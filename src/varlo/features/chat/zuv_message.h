@@ -81,7 +81,7 @@ class ZuvMessage : public ZuvReply {
 
   Tick resolveTick(const ZuvMember& member) const;
   /// The delivery state that the message has reached with every other member: READ only when all of them have
-  /// read it.
+  /// read it. Who has joined later does not count.
   virtual Tick resolveDeliveryTick() const;
 
   /// Whether this and `other` can be the same message. Sender and text must be equal, and the times must be

@@ -20,14 +20,16 @@ void MessageTicks::loadLists(const Ref<ZuvChat>& group, const Ref<ZuvMessage>& m
   if (!group || !message) return removeLists();
   std::vector<Ref<ZuvUser>> read, received;
   for (const auto& member : group->members) {
-    if (member->me() || member->blocked) continue;
-    (message->resolveTick(*member) == ZuvMessage::READ ? read : received).push_back(member->zuser);
+    auto tick = message->resolveTick(*member);
+    if (member->me() || member->blocked || tick == ZuvMessage::NOT_RECEIVED) continue;
+    (tick == ZuvMessage::READ ? read : received).push_back(member->zuser);
   }
   // nothing new, and he may be scrolling
-  if (lists_->numChildren() > 0 && message == message_ && read.size() == readers_) return;
+  std::pair counts(read.size(), received.size());
+  if (lists_->numChildren() > 0 && message == message_ && counts == counts_) return;
   removeLists();
   message_ = message;
-  readers_ = read.size();
+  counts_ = counts;
   auto item = ZuvConversation::itemOf(*message);
   item.time = TimeUtils::formaterHours(message->localTime());
   auto bubble = lists_->addComp<StandardZuvMessage>({{NAME, "msg"}, {Y, ChatLayout::TOP + 28}});

@@ -28,7 +28,7 @@ class MessageTicks : public TouchableComponent {
 
   Ref<Component> lists_;
   Ref<ZuvMessage> message_;
-  std::size_t readers_ = 0;
+  std::pair<std::size_t, std::size_t> counts_;  ///< how many have read it, and how many have only received it
 };
 
 }  // namespace varlo
