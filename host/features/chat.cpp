@@ -217,7 +217,8 @@ void ChatRequests::actInGroup(Chat chat, Member actor, Message& request) {
     findAdmin(chat.id);
   } else if (action == ADD) {
     int added = Chats::idOf(request["user"]);
-    if (contacts_.are(actor.player, added) && !chats_.member(chat.id, added))
+    auto former = chats_.member(chat.id, added);
+    if (contacts_.are(actor.player, added) && (!former || (former->left && !former->blocked)))
       letIn(chat, added, actor.player);
   } else if (action == EDIT && actor.admin && describesGroup(request)) {
     chat.name = request["name"].toText();

@@ -244,6 +244,13 @@ TEST_F(GroupsTest, AGroupIsFoundedChangedAndLeft) {
   tapControlOf("Caio");
   EXPECT_FALSE(bea.about(id, caio.id, "blocked").toBoolean());
 
+  dora.act(id, Chatter::QUIT);
+  await("her leaving", [] { return !rowOf("Dora"); });
+  tapOn<AddFriendButton>();
+  tapControlOf("Dora");
+  tapButton("zuvAdd");
+  EXPECT_TRUE(rowOf("Dora")) << "she was asked to come back";
+
   chooseOption("exitZuvGroup");
   confirm();
   EXPECT_FALSE(bea.about(id, player(), "exit").isNull());

@@ -234,13 +234,14 @@ std::vector<std::string> ZuvChats::contactIds() const {
 }
 
 /// The list of contacts includes players who have not accepted an invitation. They cannot be added to groups,
-/// and neither can blocked friends.
+/// and neither can blocked friends. Who has left the group can be added again.
 std::vector<Ref<ZuvContact>> ZuvChats::getInvitableContactsForGroup(const ZuvGroup* group) const {
   auto found = contacts();
   std::erase_if(found, [group](const auto& contact) {
     auto other = contact->friendMember();
+    auto member = group ? group->getMember(other->zuser->id()) : nullptr;
     return !contact->isContact() || contact->me()->blocked || other->blocked ||
-           (group && group->containsUser(*other->zuser));
+           (member && (member->blocked || !member->exitTimestamp));
   });
   return found;
 }

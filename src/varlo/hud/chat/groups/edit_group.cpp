@@ -27,10 +27,7 @@ void GroupMembers::draww() {
                   {{Y, TOP + 100}});
 }
 
-void GroupMembers::clear() {
-  list_->clear();
-  rows_ = 0;
-}
+void GroupMembers::clear() { list_->clear(); }
 
 void GroupMembers::update(const ZuvChatRef& group, const ZuvUser* without) {
   if (std::exchange(zuvGroup_, group) != group) list_->scrollTo(0);
@@ -40,6 +37,7 @@ void GroupMembers::update(const ZuvChatRef& group, const ZuvUser* without) {
   if (!now) return;
   bool admin = now->me()->admin;
   for (const auto& member : now->members) {
+    if (!member->present() && !(admin && member->blocked)) continue;
     if (!(admin && member->me()) && !(without && without->equals(*member->zuser))) addRow(member, admin);
   }
 }
@@ -60,7 +58,6 @@ void GroupMembers::addRow(const Ref<ZuvMember>& member, bool asAdmin) {
                                                                     }});
   };
   list_->addRows(1, GroupParticipantItem::ROW_HEIGHT, {this, fill});
-  ++rows_;
 }
 
 void GroupMembers::removeMember(const Ref<ZuvUser>& user) {
@@ -109,7 +106,11 @@ void EditGroup::hide() {
 }
 
 void EditGroup::openPicker() {
-  groupParticipantsList_->show(zuvGroup_.group().get(), {}, groupMembers->rows());
+  auto group = zuvGroup_.group();
+  if (!group) return;
+  auto others = std::ranges::count_if(group->members,
+                                      [](const auto& member) { return !member->me() && member->present(); });
+  groupParticipantsList_->show(group.get(), {}, static_cast<int>(others));
   PICKING.dispatch();
 }
 

@@ -15,7 +15,6 @@ class GroupMembers : public TouchableComponent {
  public:
   void update(const ZuvChatRef& group, const ZuvUser* without = nullptr);
   void clear();
-  int rows() const { return rows_; }
 
   Event<> ADD_FRIEND{"ADD_FRIEND"};
   Event<const Ref<ZuvUser>&> PROFILE{"PROFILE"};  ///< the player has tapped a member's photo
@@ -30,7 +29,6 @@ class GroupMembers : public TouchableComponent {
 
   ZuvChatRef zuvGroup_;
   Ref<ScrollView> list_;
-  int rows_ = 0;
   Ref<TouchableComponent> addFriend_;
 };
 
