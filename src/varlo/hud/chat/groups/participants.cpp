@@ -97,8 +97,7 @@ void GroupParticipantsList::createList() {
     showTick(*row.addComp(make<GroupParticipantItem>(found[index])));
   };
   rows_->clear();
-  rows_->addRows(std::min<std::size_t>(found.size(), MAX_ITEMS), GroupParticipantItem::ROW_HEIGHT,
-                 {this, fill});
+  rows_->addRows(found.size(), GroupParticipantItem::ROW_HEIGHT, {this, fill});
   rows_->scrollTo(0);
 }
 

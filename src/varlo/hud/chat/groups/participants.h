@@ -41,7 +41,7 @@ class GroupParticipantItem : public TouchableComponent {
 /// A list of the player's contacts to choose the members of a group.
 class GroupParticipantsList : public TouchableComponent {
  public:
-  static constexpr int MAX_ITEMS = 25, MAX_GROUP_MEMBERS = shared::MOST_OTHERS_IN_GROUP;
+  static constexpr int MAX_GROUP_MEMBERS = shared::MOST_OTHERS_IN_GROUP;
 
   /// Shows the contacts who can be added to a group. `group` is null for a new one. `seatsTaken` is how many
   /// members it has already, because their number is limited.

@@ -145,7 +145,6 @@ std::vector<Ref<ZuvUser>> MissionsFriendsScreen::listed() const {
   auto known = team ? MarathonsGroup::shown(*team) : std::vector<Ref<ZuvUser>>();
   std::vector<Ref<ZuvUser>> users;
   for (const auto& user : friends_) {
-    if (users.size() == MAX_ITEMS) break;
     if (std::ranges::any_of(known, [&](const auto& other) { return other->equals(*user); })) continue;
     known.push_back(user);
     if (nameMatches(user->fullName(), search_->typed())) users.push_back(user);

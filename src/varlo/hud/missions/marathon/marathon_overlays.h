@@ -45,9 +45,6 @@ class MarathonInvites : public MarathonPage {
 /// invitation.
 class MissionsFriendsScreen : public MarathonPage {
  public:
-  /// largest number of contacts in the list; the search finds others
-  static constexpr std::size_t MAX_ITEMS = 25;
-
   MissionsFriendsScreen() : MarathonPage("addFriend") {}
 
   /// Opens the page. The list is empty until the server has answered.
