@@ -423,6 +423,9 @@ TEST_F(ChatTest, QuickPressesOnASettingEndAsTheLastOneSays) {
   ZuvController::ME->reload(true);
   settle();
   EXPECT_FALSE(ZuvController::ME->isPushEnabled()) << "the host's word";
+  local.server.faults.next(host::Fault::REJECTED);
+  tapText(press(false));
+  awaitText(Dictio::get("errorMessage"));
 }
 
 TEST_F(ChatTest, AMutedChatRaisesNoMarkAndABlockedFriendIsNotHeard) {

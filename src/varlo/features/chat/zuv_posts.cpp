@@ -155,8 +155,9 @@ void ZuvController::sendProps() {
   ++settingsUnderWay_;
   send(request, {this, [this](bool answered) {
                    --settingsUnderWay_;
-                   // the player's change of the settings was lost, so load the settings that the server has
-                   if (!answered) line_.newsLost();
+                   if (answered) return;
+                   line_.newsLost();  // load the settings that the server has
+                   services_->notifyActionLost();
                  }});
 }
 
