@@ -149,7 +149,7 @@ void TopBar::describeChat(Look& look, ZuvChat& chat) {
 void TopBar::describeConversation(Look& look, ZuvChat& chat) {
   auto* contact = chat.contact();
   describeChat(look, chat);
-  look.profile = look.state == STATE_CONVERSATION;
+  look.profile = look.state == STATE_CONVERSATION && chat.group() && chat.group()->editable();
   // The chat of a marathon team has no menu, except for somebody who has left it and can join it again there.
   look.options = contact ? contact->isContact() : chat.group()->editable() || chat.me()->exitTimestamp;
   look.gift = contact && contact->takesGifts() && !PlayerInfo::ME->paymentDisabled;
