@@ -33,9 +33,12 @@ class Marathons : TeamContest {
       }
     });
     backend.onRooms("wmta", [this](const PlayerRequest& request, Reply& reply) {
-      int former = teams_.of(request.player);
+      int team = teams_.of(request.player);
       bool success = teams_.act(request.player, request.message);
-      strikeDeserted(current(), former);
+      // the prize names the team as it is called at the end
+      backend_.database.run("UPDATE contestants SET teamName = ? WHERE kind = ? AND mission = ? AND team = ?",
+                            {teams_.name(team), kind_, current(), team});
+      strikeDeserted(current(), team);
       teams_.tell(request.player, request.message["action"].toInt(), success, reply);
       tellAll(request.player, reply);
     });
@@ -149,8 +152,11 @@ class Marathons : TeamContest {
     counts_.add({kind_, id, team}, task, 1);
     counts_.add({kind_, id, team}, SCORE, WORTH[task].amount, MOST_POINTS);
     for (int member : teams_.members(team)) {
-      int former = takePart(member, id, team, teams_.name(team));
-      if (former != team) strikeDeserted(id, former);
+      int former = teamOfContestant(member, id);
+      // The place that a member has in a former team is his until he scores for this one himself.
+      if (former == team || (former && member != request.player)) continue;
+      takePart(member, id, team, teams_.name(team));
+      strikeDeserted(id, former);
     }
     tellScores(request.player, reply);
   }

@@ -23,13 +23,16 @@ std::int64_t TeamContest::scoreOf(const Bot& bot, int mission, std::int64_t stea
   return elapsed <= 0 ? 0 : bot.score(kind_ + std::to_string(mission), std::min(elapsed, 1.0), steady);
 }
 
-int TeamContest::takePart(int player, int mission, int team, const std::string& teamName) {
-  auto former = backend_.database.number(
-      "SELECT team FROM contestants WHERE kind = ? AND player = ? AND mission = ?", {kind_, player, mission});
+int TeamContest::teamOfContestant(int player, int mission) {
+  return static_cast<int>(
+      backend_.database.number("SELECT team FROM contestants WHERE kind = ? AND player = ? AND mission = ?",
+                               {kind_, player, mission}));
+}
+
+void TeamContest::takePart(int player, int mission, int team, const std::string& teamName) {
   backend_.database.run(
       "REPLACE INTO contestants(kind, player, mission, team, teamName) VALUES(?, ?, ?, ?, ?)",
       {kind_, player, mission, team, teamName});
-  return static_cast<int>(former);
 }
 
 Value::List TeamContest::prizeList() const {

@@ -39,8 +39,9 @@ class TeamContest {
   /// The current points of a made-up rival. They are a share of `steady`, the final score of a player who
   /// plays all the time.
   std::int64_t scoreOf(const Bot& bot, int mission, std::int64_t steady) const;
-  /// The player will get the team's prize. Returns the team whose prize he would have got before, or 0.
-  int takePart(int player, int mission, int team, const std::string& teamName);
+  /// The team whose prize the player will get, or 0.
+  int teamOfContestant(int player, int mission);
+  void takePart(int player, int mission, int team, const std::string& teamName);
 
   Value::List prizeList() const;
   Value::List pointsList(const char* alias, int mission, int ownTeam);

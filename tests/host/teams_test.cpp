@@ -16,11 +16,11 @@ class TeamsTest : public IsolatedTest {
   static Options at(std::string players) {
     return {.players = std::move(players), .clock = [] { return std::int64_t{1'700'000'000'000}; }};
   }
-  static Person::Answer act(Person& who, Action action, int team = 0, int member = 0) {
+  static Person::Answer act(Person& who, Action action, int team = 0, int member = 0,
+                            const char* name = "Gulls") {
     auto user = who.make("z2", {{"uinfo", who.make("u", {{"pid", member}})}});
     return who.send(
-        "wmta",
-        {{"action", int{action}}, {"team", team}, {"name", "Gulls"}, {"icon", 125}, {"member", user}});
+        "wmta", {{"action", int{action}}, {"team", team}, {"name", name}, {"icon", 125}, {"member", user}});
   }
   static int teamOf(Person& who, const char* field = "team") {
     return Person::of(act(who, GET)["wmtar"]["team"])[field].toInt();
@@ -238,6 +238,23 @@ TEST_F(TeamsTest, KeepTheirPlacesWhenPaidMembersLeave) {
   act(bea, CREATE);
   score(dora, 1);
   EXPECT_EQ(prize(caio), 800) << "although she plays the next marathon for his team already";
+}
+
+TEST_F(TeamsTest, LeaveAPlayerThePlaceThatHeHasEarnedInAnother) {
+  for (auto* who : {&ana, &bea, &caio}) promote(*who);
+  act(ana, CREATE);
+  score(ana, 14);
+  act(ana, EDIT, 0, 0, "Terns");
+  act(ana, QUIT);
+  act(bea, CREATE);
+  for (auto* mate : {&ana, &caio}) bringIn(bea, *mate);
+  score(bea, 13);
+  local->pass(Clock::HOUR);
+  auto prizes = *ana.hello()["rsl"]["list"].list();
+  EXPECT_NE(Person::of(prizes.at(0))["message"].toText().find("\"position\":1,\"teamname\":\"Terns\""),
+            std::string::npos)
+      << Person::of(prizes.at(0))["message"].toText();
+  EXPECT_EQ(prize(caio), 1200);
 }
 
 TEST_F(TeamsTest, GetTheirPrizesAlsoAfterTheClockWasFarAhead) {
