@@ -21,6 +21,9 @@ struct PlayerRequest {
   int player;
   std::string session;
   Message& message;
+  /// In a greeting, who has been playing until now: the same player or another. 0 means nobody, or the same
+  /// player whose session has ended.
+  int former = 0;
 };
 
 /// Connects the features of the host. It checks the players' sessions, passes requests to the features, and

@@ -58,20 +58,23 @@ void Accounts::hello(const Request& request, Reply& reply) {
   const char* type = credential && credential->alias() == "crp" ? Address::PHONE : Address::EMAIL;
   auto address = credential ? Address::read(type, (*credential)["payload"].toText()) : std::nullopt;
   bool proved = address && backend_.the<Codes>().proved(device, *address);
+  // who can play his own account does not leave it for one that is barred
+  if (proved && player && !barred(player) && barred(ownerOf(*address))) proved = false;
   if (proved) {
     player = associate(*address, player, hello["isReplace"].toBoolean());
   } else if (!player && !credential && hello["signup"].toBoolean()) {
     player = backend_.players.create();
   }
 
-  if (player && !barred(player)) {
+  bool admitted = player && !barred(player);
+  if (admitted) {
     backend_.players.bind(device, player);
     welcome(player, request, player == present, reply);
   } else {
     backend_.tellTexts(hello["locale"].toText(), reply);
     if (!turnAway(player, reply)) offerSignUp(device, reply);
   }
-  if (credential && !proved) {
+  if (credential && !(proved && admitted)) {
     reply.add("crlvr",
               {{"type", type}, {"payload", (*credential)["payload"]}, {"tries", shared::CODE_EXPIRED}});
   }
@@ -119,7 +122,8 @@ void Accounts::welcome(int player, const Request& request, bool keepSession, Rep
   // Keep the session of a player who is logged in already. A new one would invalidate the requests that the
   // app has already sent.
   std::string session = keepSession ? claim.session : backend_.players.openSession(player);
-  backend_.welcome({player, session, *request.message}, reply);
+  int former = claim.player != player || keepSession ? claim.player : 0;
+  backend_.welcome({player, session, *request.message, former}, reply);
   reply.add("wme", {{"identity", identity(player)},
                     {"canReplace", true},
                     {"isReplace", claim.player && claim.player != player}});

@@ -44,6 +44,8 @@ Phrasebook::Phrasebook(Backend& backend) : backend_(backend) {
   });
   backend.database.table("languagesOfWelcomes(player INTEGER PRIMARY KEY, code TEXT NOT NULL)");
   backend.onWelcome([this](const PlayerRequest& request, Reply& reply) {
+    // The texts on his screens stay until the next start, also when he has chosen others.
+    if (request.former == request.player) return;
     std::string code = spokenBy(request);
     backend_.database.run("REPLACE INTO languagesOfWelcomes(player, code) VALUES(?, ?)",
                           {request.player, code});
@@ -86,6 +88,10 @@ std::string Phrasebook::say(const std::string& locale, const std::string& key) {
 
 std::string Phrasebook::spokenBy(const PlayerRequest& hello) {
   auto chosen = backend_.database.run("SELECT code FROM languages WHERE player = ?", {hello.player});
+  // An app that changes the account greets in the language of the former one.
+  if (chosen.empty() && hello.former && hello.former != hello.player) {
+    chosen = backend_.database.run("SELECT code FROM languagesOfWelcomes WHERE player = ?", {hello.player});
+  }
   return languageOf(chosen.empty() ? hello.message["locale"].toText() : chosen[0].text(0), "").code;
 }
 

@@ -15,7 +15,7 @@ class Phrasebook {
   /// Adds all texts of a language to the answer.
   void tell(const std::string& locale, Reply& reply);
   /// Returns the language that the player has chosen. If he has chosen none, returns the language that his
-  /// app has sent with the greeting.
+  /// app has sent with the greeting or, when he has just changed to this account, the one that it had before.
   std::string spokenBy(const PlayerRequest& hello);
   /// The language of the player's last welcome.
   std::string spokenBy(int player);

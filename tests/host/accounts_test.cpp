@@ -276,6 +276,38 @@ TEST_F(DoorsTest, EveryVerdictBringsTheTexts) {
   }
 }
 
+TEST_F(DoorsTest, NobodyLosesHisGameToABarredAccount) {
+  Person bea(local, "Bea");
+  prove(bea, "bea@x.org");
+  present(bea, "bea@x.org");
+  ASSERT_TRUE(local.obey("block " + std::to_string(bea.id)));
+  const int own = ana.id;
+  prove(ana, "bea@x.org");
+  auto answer = present(ana, "bea@x.org", true);
+  EXPECT_TRUE(answer.has("wme") && answer.has("crlvr")) << answer.aliases();
+  EXPECT_EQ(ana.id, own);
+
+  prove(bea, "new@x.org");
+  EXPECT_EQ(present(bea, "new@x.org").aliases(), "dt blocked crlvr") << "a word on what has become of it";
+}
+
+TEST_F(DoorsTest, EachAccountKeepsItsLanguageOnADeviceOfSeveral) {
+  Person bea(local, "Bea");
+  prove(bea, "bea@x.org");
+  present(bea, "bea@x.org");
+  auto language = [&](const char* address, const char* ofTheApp) {
+    prove(ana, address);
+    last = ana.send("he", {{"welcome", ana.make("crh", {{"hid", ana.device}})},
+                           {"associate", ana.make("cre", {{"payload", address}})},
+                           {"locale", ofTheApp}});
+    return last["p"]["translationLocale"].toText();
+  };
+  ana.session = "0";
+  EXPECT_EQ(language(ANA, "pt_BR"), "pt_BR");
+  EXPECT_EQ(language("bea@x.org", "pt_BR"), "en_US");
+  EXPECT_EQ(language(ANA, "en_US"), "pt_BR");
+}
+
 TEST_F(DoorsTest, KeepsOnlyProfilesThatAScreenCanShow) {
   const struct {
     const char *name, *lastName;

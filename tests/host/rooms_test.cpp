@@ -291,6 +291,7 @@ TEST_F(RoomsHostTest, KeepsPlaysAndLanguageForTheNextStart) {
   ana.send("zvh");
   ana.send("glev", {{"levels", Value::List(1, Value::List{local.backend.zavi(), 7})}});
   ana.send("rpw", {{"props", Value::List(1, Value::List{"TranslationLocale", "pt_BR"})}});
+  EXPECT_FALSE(ana.hello().has("dt")) << "half of his screens would change";
   auto welcome = login(ana);
   EXPECT_EQ(welcome["glev"]["levels"].list()->at(0).list()->at(1), Value(7));
   EXPECT_EQ(welcome["sss"]["activities"].list()->at(0).list()->at(1), Backend::date(START));
