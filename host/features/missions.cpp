@@ -78,9 +78,10 @@ class MissionPrizes {
         " cash INTEGER NOT NULL, coins INTEGER NOT NULL, message TEXT NOT NULL, state TEXT NOT NULL,"
         " PRIMARY KEY(player, action, mission))");
     backend.onBooking([this](int player, const auto& booking) { strike(player, booking); });
-    // Turn yesterday's prizes into late prizes only at the welcome. During a session the app may still book
-    // such a prize, and the player would get it twice.
-    backend.onWelcome([this](const PlayerRequest& request, Reply&) { sendOn(request.player); });
+    // A prize that the app has asked for becomes a late prize only at the welcome. During a session the app
+    // may still book it, and the player would get it twice.
+    backend.onNews([this](const PlayerRequest& request, Reply&) { sendOn(request.player, false); });
+    backend.onWelcome([this](const PlayerRequest& request, Reply&) { sendOn(request.player, true); });
   }
 
   /// Adds a prize. `message` is its text if it becomes a late prize.
@@ -121,15 +122,17 @@ class MissionPrizes {
     }
   }
 
-  void sendOn(int player) {
-    Database::Row his{player, backend_.clock.day()};
-    for (const auto& row : database_.run("SELECT action, mission, cash, coins, message FROM missionPrizes"
-                                         " WHERE player = ? AND day < ? AND state != 'collected'",
-                                         his)) {
+  /// Turns prizes of former days into late prizes. Those that the app may book are among them only with
+  /// `granted`.
+  void sendOn(int player, bool granted) {
+    const std::string over = " FROM missionPrizes WHERE player = ? AND day < ? AND (state != 'granted' OR ?)";
+    Database::Row his{player, backend_.clock.day(), int{granted}};
+    for (const auto& row : database_.run(
+             "SELECT action, mission, cash, coins, message" + over + " AND state != 'collected'", his)) {
       auto reason = "mission " + std::to_string(row.number(0)) + " " + std::to_string(row.number(1));
       backend_.the<LatePrizes>().owe(player, {reason, row.text(4), row.number(2), row.number(3)});
     }
-    database_.run("DELETE FROM missionPrizes WHERE player = ? AND day < ?", his);
+    database_.run("DELETE" + over, his);
   }
 
   Backend& backend_;

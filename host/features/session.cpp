@@ -39,6 +39,13 @@ void hello(Backend& backend, Message& hello, Reply& reply) {
   reply.add("sinwel");
 }
 
+/// These have the date, so the app needs them again on each day that it stays open.
+void tellSettings(const Backend& backend, Reply& reply) {
+  reply.add("rps")["props"] = Value::List{
+      Value::List{"RemoteNow", backend.clock.millis()}, Value::List{"RemoteDay", backend.clock.day()},
+      Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", spokenLocales()}};
+}
+
 void tellPlayer(Backend& backend, const PlayerRequest& request, Reply& reply) {
   std::string language = backend.the<Phrasebook>().spokenBy(request);
   reply.add("p", {{"uinfo", backend.the<Accounts>().markedUser(request.player)},
@@ -54,9 +61,7 @@ void tellPlayer(Backend& backend, const PlayerRequest& request, Reply& reply) {
                   {"canAccessRooms", true},
                   {"translationLocale", language},
                   {"cid", std::to_string(request.player)}});
-  reply.add("rps")["props"] = Value::List{
-      Value::List{"RemoteNow", backend.clock.millis()}, Value::List{"RemoteDay", backend.clock.day()},
-      Value::List{"TematicName", "true"}, Value::List{"SpokenLocales", spokenLocales()}};
+  tellSettings(backend, reply);
 }
 
 }  // namespace
@@ -96,6 +101,7 @@ void serveSession(Backend& backend) {
       [&backend](const PlayerRequest& request, Reply& reply) { tellPlayer(backend, request, reply); });
   backend.onRooms("pg", [&backend](const PlayerRequest& request, Reply& reply) {
     reply.acknowledge("Pingo");
+    tellSettings(backend, reply);
     backend.tellNews(request, reply);
   });
 }

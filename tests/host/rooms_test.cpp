@@ -298,6 +298,19 @@ TEST_F(RoomsHostTest, KeepsPlaysAndLanguageForTheNextStart) {
   EXPECT_EQ(welcome["p"]["translationLocale"], Value("pt_BR"));
 }
 
+TEST_F(RoomsHostTest, SendsADaysPrizesOnWhileTheAppStaysOpen) {
+  Person ana(local, "Ana");
+  const int today = static_cast<int>(START / Clock::DAY), easy = today * 3, hard = easy + 1;
+  for (int mission : {easy, hard}) ana.send("wdmk", {{"id", mission}, {"count", 1000}});
+  EXPECT_TRUE(ana.send("wdmc", {{"missionId", hard}}).has("wdmcd"));
+  local.pass(Clock::DAY);
+  auto ping = ana.send("pg");
+  EXPECT_EQ(ping["rps"]["props"].list()->at(1).list()->at(1), Value(today + 1));
+  EXPECT_EQ(prizes(ping) + prizes(ana.send("pg")), "%dailymission% 0+100;");
+  login(ana);
+  EXPECT_EQ(prizes(ana.send("pg")), "%dailymission% 0+250;") << "the app could still have booked this one";
+}
+
 TEST_F(RoomsHostTest, FeedsOneJackpotUntilSomebodyWinsIt) {
   Person ana(local, "Ana"), bea(local, "Bea");
   auto pot = [](Person& who, int juice) {
