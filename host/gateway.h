@@ -50,6 +50,8 @@ class Gateway {
   /// Sets the handler for one kind of request, which `alias` names. Requests without a handler get an empty
   /// answer.
   Gateway& on(std::string alias, Handler handler);
+  /// False while there are no handlers yet.
+  bool ready() const { return !handlers_.empty(); }
   /// Sets a function that gets each request before its handler. For tests.
   void watch(Handler handler) { watcher_ = std::move(handler); }
   /// Sets a function that can change each answer. For testing wrong answers.

@@ -148,7 +148,9 @@ struct Server::State {
       // other requests are handled while a long packet is read
       auto calls = server.gateway.read(platform::bytesOf(packet));
       auto held = server.hold();
-      if (server.isClosed && server.isClosed()) return {"", "text/plain", 503};
+      // An empty answer would confirm a request that nobody has handled, such as a balance.
+      bool closed = !server.gateway.ready() || (server.isClosed && server.isClosed());
+      if (closed) return {"", "text/plain", 503};
       auto answers = server.gateway.answer(calls, times);
       held.unlock();
       return {std::string(platform::textOf(answers)), AMF};

@@ -317,6 +317,12 @@ TEST_F(HostTest, TakesOnlySmallCallsOfProgramsOnThisComputer) {
   Caller game(local.server.port());
   game.say(post(here + amf, packet) + post(here + amf + "Connection: close\r\n", packet));
   EXPECT_EQ(game.statuses(10'000), "200 200 ");
+
+  Server starting;
+  Caller early(starting.port());
+  early.say(post(
+      "Host: localhost:" + std::to_string(starting.port()) + "\r\n" + amf + "Connection: close\r\n", packet));
+  EXPECT_EQ(early.statuses(10'000), "503 ") << "nobody has handled it yet";
 }
 
 TEST_F(HostTest, SharesItsPortWithNobodyAndLeavesItToTheNext) {
