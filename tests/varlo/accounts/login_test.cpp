@@ -421,6 +421,7 @@ TEST_F(AccountsTest, ALockRunsOutABlockDoesNotAndASignedOutDeviceProvesItself) {
   tapWords("sorvaneConnectNewAccount");
   tapBack();
   tapWords("sorvaneConnectNewAccount");
+  local.server.faults.next(host::Fault::CUT);  // a lost request must not throw him back
   prove("bea@x.org");
   awaitPlay(bea.id);
 

@@ -100,8 +100,9 @@ void CredentialServices::hello(Ref<PlayerCredential> credential, bool isReplace)
 bool CredentialServices::greeting() const { return greeting_ && !greeting_->arrived; }
 
 void CredentialServices::resendHello() {
-  // A greeting is repeated until it arrives. Another one would only bring another welcome.
-  if (greeting() || VarloContext::ME->WELCOME_SEMAPHORE.released())
+  // A greeting is repeated until it arrives. Another one would only bring another welcome. A player who has
+  // been kept out would lose the address that he is typing.
+  if (greeting() || state_ == State::REFUSED || VarloContext::ME->WELCOME_SEMAPHORE.released())
     return Utils::log("IGNORING RESEND HELLO");
   hello();
 }

@@ -75,7 +75,7 @@ class CredentialServices : public mob::AccountServices {
   void loginSourceCallback() override;
   void hello(Ref<PlayerCredential> credential = nullptr, bool isReplace = false);
   /// Sends the greeting to the server again, unless the last one is still under way or the server has already
-  /// welcomed the player.
+  /// let the player in or kept him out.
   void resendHello() override;
   /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing after
   /// the first welcome.
