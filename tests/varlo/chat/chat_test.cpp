@@ -755,6 +755,19 @@ TEST_F(ChatTest, AnInvitationCountsAlsoWhenItsLinkComesToTheOpenGameAndItsReport
   EXPECT_NE(0, bea.chatWith(player()));
 }
 
+TEST_F(ChatTest, ALinkThatAGuestCameByCountsForTheAccountThatHeSignsInTo) {
+  Person ana(local, "Ana", 4);
+  ana.attach("ana@x.org", [this] { return sentCode(); });
+  reachLobby();
+  App::ME->invoke({"https://invite.example.com/varlo?c=" + std::to_string(bea.id) + ",0"});
+  settle();
+  proveAccount("ana@x.org");
+  CredentialServices::ME->replace("EMAIL");
+  await("her account", [&] { return player() == ana.id; });
+  settle();
+  EXPECT_NE(0, bea.chatWith(ana.id));
+}
+
 TEST_F(ChatTest, ALinkOpensTheChatAlsoBeforeItsWindowIsMadeAndLoadsItOnce) {
   takeProfile();
   restart();

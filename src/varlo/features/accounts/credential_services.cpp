@@ -14,6 +14,7 @@
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/deliver_problem_handler.h"
 #include "engine/remoting/round_trip.h"
+#include "mob/device/attribution.h"
 #include "mob/fb/messages.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
@@ -159,7 +160,12 @@ void CredentialServices::onWelcome(const Ref<MWelcome>& welcome) {
   if (uid && *uid != identity_->uid) context.platformServices()->disconnect();
 
   bool replaced = welcome->isReplace && welcome_ && welcome_->identity->pid != identity_->pid;
-  if (replaced) REPLACE.dispatch();
+  if (replaced) {
+    // A friend's link counts only for a player with a profile, so one that a guest came by is still unused.
+    if (welcome_->identity->firstName.empty())
+      DataSourceDispatcher::ME->sendLogin(make<AttributionAssociate>(AttributionTracker::ME->getUID()));
+    REPLACE.dispatch();
+  }
   bool renewed = sessionOver();
   welcome_ = welcome;
   state_ = State::ADMITTED;
