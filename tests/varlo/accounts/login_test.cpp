@@ -650,6 +650,9 @@ TEST_F(AccountsTest, APrizeThatWaitsIsPaidOnceWhenAnotherDeviceHasHadTheSession)
   restart();
   comeIn();
   ASSERT_TRUE(opens(Screens::ME->REVERSE_STATS));
+  LoginScreenController::ME->open("email");
+  tapBack();
+  EXPECT_TRUE(Screens::ME->REVERSE_STATS.showing()) << "the arrow closes the login alone";
   onHost([](host::Backend& backend) { backend.players.openSession(player()); });
   console("fine");
   await("the reload", [] { return MorveskStats::ME->reloads == 1 && inLobby(); });

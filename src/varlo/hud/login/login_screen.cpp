@@ -40,9 +40,9 @@ void LoginScreen::draww() {
 
   identitiesList = addComp(make<LoginIdentityList>(login_), {{X, 84}, {Y, top - 14}});
   credentialComp = addComp<CredentialComp>({{Y, height - CredentialComp::HEIGHT}});
-  closeButton = addComp<SecondaryScreenBackButton>(
-      SecondaryScreenBackButton::defaultPosition(), {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}},
-      {{ENABLED, true}, {CLICK, {&login_, &LoginScreenController::btnCancelClick}}});
+  closeButton = addComp(make<SecondaryScreenBackButton>(false), SecondaryScreenBackButton::defaultPosition(),
+                        {{SCALE, VarloStatics::SCALE_MIRSOLEN()}, {X, 8}},
+                        {{ENABLED, true}, {CLICK, {&login_, &LoginScreenController::btnCancelClick}}});
   reset();
 }
 
