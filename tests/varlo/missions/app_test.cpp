@@ -427,6 +427,13 @@ TEST_F(MissionsInTheApp, TheNewestOfEachKindAndAllTicksWaitForTheBanner) {
   tomorrows.mission = 1;
   banner->showNotification(tomorrows);
   EXPECT_TRUE(banner->isActive());
+  pass(3);
+  for (auto [count, accomplished] : {std::pair{150, true}, {7, false}})
+    banner->showNotification({Banner::TYPE_PROMO, count, 150, accomplished, "LINES"});
+  pass(1);
+  EXPECT_TRUE(findPicture("missaofeita_sk")) << "the next task of the promo waits";
+  pass(2.5);
+  EXPECT_TRUE(shows("7/150"));
 }
 
 TEST_F(MissionsInTheApp, AnOverdueMarathonWithTooManyTasksShowsAndIsNotAskedForInALoop) {

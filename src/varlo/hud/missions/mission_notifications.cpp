@@ -74,9 +74,10 @@ void MissionNotifications::showPromoNotification(const Promo& promo, const Promo
 void MissionNotifications::showNotification(const News& news) {
   bool daily = isDaily(news.type);
   if (daily && news.accomplished && missionDone_[news.type] == news.mission) return;
-  if (activeType_ && activeType_ != news.type) return enqueue(news);
+  if (activeType_ && (activeType_ != news.type || ticked_)) return enqueue(news);
   if (daily) missionDone_[news.type] = news.accomplished ? std::optional(news.mission) : std::nullopt;
   activeType_ = news.type;
+  ticked_ = news.accomplished;
   fill(news);
   if (news.accomplished) celebrate(news);
   slider_->visible(true);

@@ -68,6 +68,7 @@ class MissionNotifications : public Component {
   Ref<Component> content_;
   Ref<CommonParticle> particle_;
   std::optional<Type> activeType_;
+  bool ticked_ = false;  ///< the banner shows that something is accomplished, so the next news wait
   std::deque<News> queue_;
   /// for each of the three daily missions, the id of the one last announced as accomplished, so that it is
   /// not announced twice
