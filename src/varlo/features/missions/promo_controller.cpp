@@ -40,6 +40,7 @@ void PromoController::kick(const PromoTask& task, int count) {
 }
 
 void PromoController::collect(const Ref<Promo>& promo) {
+  if (!promo) throw MorveskError("no promo");
   if (!promo_ || promo->id != promo_->id || !accomplished() || collected() || collecting()) {
     Utils::log(promo->toString() + " collecting=" + logText(collecting()));
     throw MorveskError("already collected");

@@ -32,7 +32,8 @@ void MarathonFeatureCard::onUpdate() {
   auto marathon = controller.marathon();
   if (!marathon) return drop();
   addTitle(Dictio::upper("marathon") + " - " + Dictio::upper(marathon->nameKey), 250);
-  bool ranked = marathon->started && controller.engaged() && controller.myPoints();
+  auto points = controller.myPoints();
+  bool ranked = marathon->started && controller.engaged() && points && points->score > 0;
   if (controller.engaged()) {
     addTeamSlot(ranked);
   } else if (!marathon->expired()) {

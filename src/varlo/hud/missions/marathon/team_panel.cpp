@@ -242,6 +242,7 @@ void MarathonsComp::onName(const std::string& name) {
   if (currentTeam_) {
     MarathonController::ME->edit(name, currentTeam_->icon);
   } else {
+    TextInput::dropFocus();  // the icons cover the field
     CHOOSE_ICON.dispatch();
   }
 }
