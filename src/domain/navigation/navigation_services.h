@@ -116,7 +116,7 @@ class NavigationServices : public Object {
   virtual void triggerQueues() {}
   /// Sets whether screens that wait in the queues may open by themselves.
   virtual void queueMode(bool on) {}
-  /// While this is set, all popups wait in the queue, except urgent ones.
+  /// While this is set, all popups and pages wait in the queues, except urgent ones.
   virtual void forcePopupQueue(bool on) {}
 
   // The program.

@@ -121,7 +121,7 @@ class MainNavigationServices : public NavigationServices {
   /// Passes the request for a popup or a page to the controller for its kind. While no screens can open, the
   /// request is put into the queue.
   void deliver(const Ref<Invocation>& invocation);
-  /// While `on`, popups that are not urgent wait in the queue, because the old primary screen is closed and
+  /// While `on`, screens that are not urgent wait in the queue, because the old primary screen is closed and
   /// the next one is not there yet.
   void holdPopups(bool on) { forcePopupQueue_ = on; }
   /// Keeps the dimming for a moment after a popup has closed, so that the screen does not flash when a page

@@ -145,7 +145,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
 // --- the queue
 
 bool NonPrimaryScreenController::isLocked(const Invocation& invocation) const {
-  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) || services_.menuOpen();
+  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) || services_.menuOpen() ||
+         services_.popupsQueue();
 }
 
 void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool first) {
@@ -239,7 +240,7 @@ bool PopupScreenController::mustWait(const Invocation& invocation) const {
   // waits in the queue.
   if (invocation.is(Invocation::BLOCKING) && !invocation.screen()->controller()) return true;
   if (invocation.is(Invocation::HIGH_PRIORITY)) return false;
-  return currentInvocation() || loadingInvocation() || isLocked(invocation) || services_.popupsQueue();
+  return currentInvocation() || loadingInvocation() || isLocked(invocation);
 }
 
 bool PopupScreenController::holdsQueue(const Invocation& invocation) const {

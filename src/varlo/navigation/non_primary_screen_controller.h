@@ -83,7 +83,7 @@ class NonPrimaryScreenController : public Object {
   virtual void ended(const Invocation& invocation) {}
 
   /// Whether a lock keeps the screen from opening. During a round, screens that open by themselves are
-  /// locked. While the HUD's menu is open, all screens are.
+  /// locked. While the HUD's menu or the chat is open, or the room changes, all screens are.
   bool isLocked(const Invocation& invocation) const;
 
   MainNavigationServices& services_;

@@ -8,6 +8,7 @@
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
 #include "varlo/hud/bar/top/hud_message.h"
 #include "varlo/hud/bar/top/km.h"
+#include "varlo/hud/base/hud.h"
 #include "varlo/hud/rewards/level/level_up_screen.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/hud/tourneys/tournament_bar.h"
@@ -367,7 +368,12 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   LevelUpScreenController::request();
   ASSERT_TRUE(opens(Screens::ME->LEVEL_UP));
   EXPECT_FALSE(bar.visible());
+  awaitChat();
+  Hud::ME->gotoZuv();
   closeScreens();
+  EXPECT_FALSE(opens(Screens::ME->LEVEL_UP, 3)) << "he would not see it";
+  EXPECT_FALSE(bar.opened()) << "nor should he hear it";
+  leaveChat();
   EXPECT_TRUE(bar.opened());
 
   antenna.turn(false);

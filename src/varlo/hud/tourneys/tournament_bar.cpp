@@ -13,6 +13,7 @@
 #include "varlo/games/room_feed.h"
 #include "varlo/hud/base/hud.h"
 #include "varlo/hud/tourneys/bar_pieces.h"
+#include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/touch_sounds.h"
 #include "varlo/sounds/varlo_sounds.h"
@@ -160,6 +161,8 @@ void TournamentBar::crowd(bool on) {
 TournamentBar::Look TournamentBar::fittingLook() const {
   return compacted_ || offline_ || crowded_ || navigator()->popup() ? Look::COMPACT : Look::OPENED;
 }
+
+bool TournamentBar::opened() const { return visible() && look_ == Look::OPENED && Main::ME->showsGame(); }
 
 void TournamentBar::turn(Look look, bool heard) {
   if (std::exchange(look_, look) == look) return;

@@ -42,7 +42,8 @@ class TournamentBar : public Component {
   void checkPopup();
   /// Keeps the bar small while `on`, so that it does not cover a button of the room.
   void crowd(bool on);
-  bool opened() const { return visible() && look_ == Look::OPENED; }
+  /// Whether the player sees the panel.
+  bool opened() const;
 
   /// The player has tapped the panel's header. The callback must show the text that it gets, which explains
   /// how the tournament counts points.
