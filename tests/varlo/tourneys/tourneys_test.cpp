@@ -164,8 +164,11 @@ TEST_F(TourneysTest, GoesFromItsQueueToItsPrize) {
   EXPECT_TRUE(shows("#" + std::to_string(status()->myIndex + 1)));
   picture("app_tourney_compact");
 
-  skipTo(FINISH);
+  skipTo(FINISH - 4);
+  TourneyController::ME->addMoney(StatsMoney::makeCoins(4, &VarloStatsAction::ZAVI_PAYOUT));
+  TourneyController::ME->notifyCollection();
   awaitPhase(Tourney::COOLING_DOWN);
+  EXPECT_LE(clock().wall / 1000 % PERIOD, FINISH + 2) << "also right after a report";
   picture("app_tourney_compact_end");
   tapBar();
   EXPECT_TRUE(find<TimeBar>()->isblinking());
@@ -365,15 +368,15 @@ TEST_F(TourneysTest, CoversNoButtonOfRaceAndLevelAndWaitsForTheNetwork) {
   EXPECT_EQ(myPoints(), 60) << "a race counts like a round, also when it comes first";
   tapOn(*room().powerupBoardCard->acceptButton);
   ASSERT_TRUE(waitFor(Button::PLAY));
-  LevelUpScreenController::request();
-  ASSERT_TRUE(opens(Screens::ME->LEVEL_UP));
-  EXPECT_FALSE(bar.visible());
   awaitChat();
   Hud::ME->gotoZuv();
-  closeScreens();
+  LevelUpScreenController::request();
   EXPECT_FALSE(opens(Screens::ME->LEVEL_UP, 3)) << "he would not see it";
   EXPECT_FALSE(bar.opened()) << "nor should he hear it";
   leaveChat();
+  ASSERT_TRUE(opens(Screens::ME->LEVEL_UP));
+  EXPECT_FALSE(bar.visible());
+  closeScreens();
   EXPECT_TRUE(bar.opened());
 
   antenna.turn(false);

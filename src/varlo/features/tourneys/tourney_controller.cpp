@@ -30,7 +30,9 @@ void TourneyJuggler::start() { timer_ = juggler->repeatCall({this, &TourneyJuggl
 void TourneyJuggler::update(const Ref<Tourney>& tourney) {
   cash_ = tourney->pool->cashOnly();
   finalValue_ = static_cast<int>(cash_ ? tourney->pool->cash : tourney->pool->coins);
-  if (!tourney_ || tourney_->tourneyId != tourney->tourneyId) overPhase_ = -1;
+  // the server's clock may say that some time is left
+  if (!tourney_ || tourney_->tourneyId != tourney->tourneyId || tourney->millisToNextPhase() > 0)
+    overPhase_ = -1;
   if (!tourney_ || tourney_->tourneyId != tourney->tourneyId || tourney->phase == Tourney::WARMING_UP) {
     displayValue_ = finalValue_;
     if (auto* services = TourneyController::services()) services->updatePot(finalValue_, cash_);
@@ -139,7 +141,7 @@ void TourneyController::updateTourneyStatus() {
     queueDue_ = true;
   } else if (state() == State::FOLLOWING) {
     send(make<TourneyTopStatusRequest>(tourney->tourneyId));
-  } else if (pendingPoints_->filled() ||
+  } else if (pendingPoints_->filled() || tourney->millisToFinish() <= 0 ||
              DeviceClock::ME->steadySeconds() - lastDelivery_ > UPDATE_INTERVAL_IN_SECS / 2.) {
     sendTourneyPoints();  // even without points, because the answer has the ranking
   }

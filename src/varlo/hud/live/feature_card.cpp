@@ -122,8 +122,9 @@ void FeatureCard::addTitle(const std::string& text, double left, double right) {
 }
 
 Ref<CountdownText> FeatureCard::addCountdown(Rectangle box, const std::string& key, double seconds,
-                                             double size, const char* align) {
-  auto time = make<CountdownText>(static_cast<int>(box.width), static_cast<int>(box.height), Fonts::BOOGALOO);
+                                             double size, const char* align, CountdownText::Format format) {
+  auto time =
+      make<CountdownText>(static_cast<int>(box.width), static_cast<int>(box.height), Fonts::BOOGALOO, format);
   contentHolder->addObject(time, Lettering::line(size, LIGHT), {{H_ALIGN, align}}, cornerOf(box));
   if (!key.empty()) time->prefix = Dictio::upper(key) + " ";
   time->startSeconds(seconds);

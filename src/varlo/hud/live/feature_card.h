@@ -4,12 +4,12 @@
 
 #include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
+#include "varlo/components/countdown_text.h"
 #include "varlo/components/lettering.h"
 #include "view/touchable_component.h"
 
 namespace varlo {
 
-class CountdownText;
 class FeatureItem;
 
 /// The card of a feature. Its layout is 768 by 300 units including the frame, and is scaled to the screen.
@@ -68,7 +68,8 @@ class FeatureCard : public TouchableComponent {
   /// Adds a countdown. `key` is the dictionary key of the text before it, or "" for none. When the countdown
   /// has ended, the card is updated.
   Ref<CountdownText> addCountdown(Rectangle box, const std::string& key, double seconds, double size = 30,
-                                  const char* align = "center");
+                                  const char* align = "center",
+                                  CountdownText::Format format = CountdownText::clock);
   /// Adds an area for taps. The taps are counted in the analytics. Add buttons after this, because the area
   /// would cover them. During a press `part` moves down, by default the whole content.
   void addTapArea(Callback<> tapped, Rectangle area = {0, 0, CARD_WIDTH, CARD_HEIGHT},

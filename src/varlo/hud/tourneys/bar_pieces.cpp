@@ -97,6 +97,18 @@ void TournamentBarPlayer::showArrow(bool up) {
   });
 }
 
+void TournamentPrize::draww() {
+  addParts(WIDTH, 0, 54, 92);
+  place_ = addText(36, 32, "", Fonts::RUMPELSTILTSKIN, Lettering::line(20, Lettering::OUTLINED),
+                   {{X, WIDTH - 36}, {Y, -10}});
+}
+
+void TournamentPrize::update(const TourneyPost* post) {
+  if (!post) return reset();
+  showPost(*post);
+  place_->text("#" + std::to_string(std::int64_t{post->index} + 1));
+}
+
 // --- the time
 
 std::string TimeBar::timeCode(double milliseconds) {

@@ -76,16 +76,13 @@ class TournamentPrize : public TourneyPlace {
  public:
   static constexpr int WIDTH = 88;
   /// `post` describes the player at this place. It is null when there is none yet.
-  void update(const TourneyPost* post) {
-    if (post) {
-      showPost(*post);
-    } else {
-      reset();
-    }
-  }
+  void update(const TourneyPost* post);
 
  protected:
-  void draww() override { addParts(WIDTH, 0, 54, 92); }
+  void draww() override;
+
+ private:
+  Ref<MorveskTextField> place_;
 };
 
 /// The countdown to the tournament's start or end. It can show a text instead, for example that the

@@ -234,10 +234,11 @@ void TournamentBar::present() {
   typeLabel_->text(type.empty() ? Dictio::upper("tourneyPatterns") : type);
 
   bool watching = tourney.phase == Tourney::WARMING_UP || currentTourney_->myIndex < 0;
+  bool over = tourney.phase == Tourney::COOLING_DOWN;
   bool known = PlayerInfo::ME->uinfo->isIdentified() || VarloContext::ME->facebook();
-  connectPanel_->visible(watching && !known);
-  mainMessage_->visible(watching && known);
-  criteriaMessage_->visible(watching && known && tourney.phase != Tourney::COOLING_DOWN);
+  connectPanel_->visible(watching && !known && !over);
+  mainMessage_->visible(watching && (known || over));
+  criteriaMessage_->visible(watching && known && !over);
   mainMessage_->text(tourney.phase == Tourney::WARMING_UP ? Dictio::upper("tourneyinitround")
                      : tourney.phase == Tourney::RUNNING  ? Dictio::get("tourneyNewRound")
                                                           : Dictio::upper("TourneyFinished"));

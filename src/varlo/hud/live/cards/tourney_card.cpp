@@ -15,6 +15,7 @@
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/levels.h"
 #include "varlo/hud/live/card_widgets.h"
+#include "varlo/hud/tourneys/bar_pieces.h"
 #include "varlo/navigation/screens.h"
 
 namespace varlo {
@@ -58,6 +59,7 @@ void TourneyFeatureCard::addTournamentIcon(const Gamee& game) {
 
 void TourneyFeatureCard::addPhase(const Ref<Tourney>& head) {
   constexpr Rectangle TIME{WORDS, 190, END - WORDS, 52};
+  auto clock = [](std::int64_t seconds) { return TimeBar::timeCode(static_cast<double>(seconds * 1000)); };
   if (head->phase == Tourney::COOLING_DOWN) {
     addLine({WORDS, 68, END - WORDS, 40}, Dictio::upper("result"), 28);
     double y = 112;
@@ -72,9 +74,9 @@ void TourneyFeatureCard::addPhase(const Ref<Tourney>& head) {
   if (head->phase == Tourney::QUEUED) {
     addLine(TIME, Dictio::upper("StartsAt") + " " + TimeUtils::formaterHours(head->startDate), 34);
   } else if (head->phase == Tourney::WARMING_UP) {
-    addCountdown(TIME, "soon", head->millisToStart() / 1000, 34);
+    addCountdown(TIME, "soon", head->millisToStart() / 1000, 34, "center", clock);
   } else if (head->phase == Tourney::RUNNING) {
-    addCountdown(TIME, "endsIn", head->millisToFinish() / 1000, 34);
+    addCountdown(TIME, "endsIn", head->millisToFinish() / 1000, 34, "center", clock);
     addTimeBar(head);
   } else {
     addLine(TIME, Dictio::upper("tourneyEnded"), 30);
@@ -113,7 +115,7 @@ void TourneyFeatureCard::enter(const Tourney& head) {
   }
   Callback<> goThere{MissionHelper::ME.get(), [game] { MissionHelper::ME->goToGamee(game); }};
   if (head.phase == Tourney::RUNNING) return goThere();
-  const char* key = head.phase == Tourney::TERMINATED ? "tourneyEnded" : "tourneynotstarted";
+  const char* key = head.phase >= Tourney::COOLING_DOWN ? "tourneyEnded" : "tourneynotstarted";
   if (navigator()->primary()->gamee == game.get()) return hud<NoticeServices>()->addHudMessage(key);
   hud<NoticeServices>()->addHudMessage(
       Dictio::upper(key), Dictio::get("changegame") + " " + describedRoomName(game->id), goThere, true);
