@@ -144,6 +144,11 @@ TEST_F(RoomsBarTest, TheBannerShowsOneMessageAfterTheOther) {
   EXPECT_TRUE(shows("what the action says"));
   tapPanel();
   EXPECT_FALSE(find<HudMessage>());
+
+  await("the menu's button", [] { return findNamed("menu"); });
+  banner.addMessage("three", "", {}, true);
+  choose("menu");
+  EXPECT_FALSE(find<HudMessage>()) << "it would take the first press on the menu";
 }
 
 TEST_F(RoomsBarTest, TheStoreButtonWearsTheOfferAndLeadsToIt) {

@@ -1,6 +1,7 @@
 #include "varlo/hud/settings/panel/settings.h"
 
 #include "domain/context/context.h"
+#include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_settings.h"
@@ -141,6 +142,8 @@ void Settings::show() {
 }
 
 void Settings::open(Breakpoint& trail) {
+  // an open banner would lie over the menu
+  if (auto* notices = hud<NoticeServices>()) notices->removeHudMessages();
   if (!visible()) alpha(0);
   visible(true);
   touchable(true);
