@@ -128,6 +128,16 @@ TEST_F(ExternalImagesTest, BadAddressesAndAnswersReachNobody) {
   EXPECT_EQ(loads, 1) << "a failed one is not asked for again";
 }
 
+TEST_F(ExternalImagesTest, APictureWhoseLineWasLostComesTheNextTime) {
+  auto receiver = make<Receiver>();
+  server.faults.next(host::Fault::CUT);
+  for (std::size_t expected : {0, 1}) {
+    images.retrieveUrl(url(), receiver);
+    settle();
+    EXPECT_EQ(receiver->bitmaps.size(), expected);
+  }
+}
+
 TEST_F(ExternalImagesTest, UsersShowThePictureTheyChose) {
   auto receiver = make<Receiver>();
   UserInfo user;

@@ -65,7 +65,8 @@ void ExternalImageManager::complete(const std::string& url, const HttpAnswer& an
     }
   });
   if (!bitmap) {
-    failed_.insert(url);
+    bool lineLost = answer.outcome == HttpAnswer::IO_ERROR && answer.status < 300;
+    if (!lineLost) failed_.insert(url);
     return;
   }
   offer(url, bitmap);

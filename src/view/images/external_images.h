@@ -83,7 +83,7 @@ class ExternalImageManager : public Object {
 
   std::list<Cached> cache_;  ///< loaded pictures, the most recently used one first
   std::map<std::string, std::vector<Receiver>> pendingLoaders_;
-  std::set<std::string> failed_;  ///< addresses whose pictures could not be loaded; they are not tried again
+  std::set<std::string> failed_;  ///< addresses that have no picture; they are not tried again
   unsigned hits_ = 0;
   unsigned misses_ = 0;
 };
