@@ -271,11 +271,14 @@ TEST_F(StartupTest, TheBackKeyAsksBeforeItEndsTheGame) {
 TEST_F(StartupTest, FetchesNewContentOnce) {
   start();
   ASSERT_TRUE(opens());
+  auto formerSound = [] { return File::storage("sounds/zavi/_snds/former.mp3"); };
+  formerSound().write("no longer played");
   for (int expected : {2, 0}) {
     if (expected) local.publishContent();
     restart();
     ASSERT_TRUE(opens());
     EXPECT_EQ(MorveskStats::ME->zipFilesDownloaded, expected);
+    EXPECT_FALSE(formerSound().exists()) << "the sounds are new, too";
   }
 
   // the pictures may come from a host with higher numbers

@@ -27,7 +27,7 @@ TOOLS = Path(__file__).resolve().parent
 sys.path.insert(0, str(TOOLS))
 sys.dont_write_bytecode = True
 
-from files import digest, end_with, workers, write, write_archive, write_needs  # noqa: E402
+from files import digest, end_with, renew, workers, write, write_archive, write_needs  # noqa: E402
 from packs import ROOMS, SERVED, SHIPPED, SINGLES, TOGETHER, pack_of  # noqa: E402
 from screens import SCREENS, USUAL  # noqa: E402
 
@@ -172,9 +172,7 @@ def render_and_pack(arguments, out, pool):
                 write_needs(out, Path(tree.own, archive), entries)
     version = served / "version.txt"
     if changed or not version.exists():
-        # The game downloads its content again when this number has changed. It is the time in minutes, so that
-        # different builds have different numbers.
-        write(version, f"{int(time.time()) // 60}\n")
+        renew(version)
 
 
 def build_fonts(arguments, out):

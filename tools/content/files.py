@@ -4,6 +4,7 @@ import ctypes
 import hashlib
 import os
 import signal
+import time
 import zipfile
 from concurrent.futures import ProcessPoolExecutor
 from contextlib import contextmanager
@@ -73,6 +74,12 @@ def write_archive(path, entries):
             archive.writestr(info, file.read_bytes())
     mark.write_text(stamp)
     return True
+
+
+def renew(version):
+    """Makes the game download its content again, because the number in this file changes. It is the time in minutes, so
+    that different builds have different numbers."""
+    write(version, f"{int(time.time()) // 60}\n")
 
 
 def keep_only(folder, files):

@@ -33,7 +33,7 @@ import score  # noqa: E402
 import sound_sheet  # noqa: E402
 import voices  # noqa: E402
 from dsp import RATE, count, db, fades, high_pass, limit, place, stereo  # noqa: E402
-from files import digest, keep_only, workers, write, write_archive, write_needs  # noqa: E402
+from files import digest, keep_only, renew, workers, write, write_archive, write_needs  # noqa: E402
 
 ROOM = "zavi"
 ROOMS = "rooms"  # the sounds of the app with many rooms: a folder of the sources, and of what ships with it
@@ -198,9 +198,14 @@ def lay_out(out, work, known):
             archives.setdefault(served / f"{folder}.zip", {})[f"{entry}.mp3"] = file
     for path, file in shipped.items():
         write(path, file.read_bytes())
+    changed = False
     for path, entries in archives.items():
         write_needs(out, f"{ROOM}/{path.stem}", entries)
-        write_archive(path, entries)
+        served_before = path.exists()    # nobody has downloaded a new one
+        changed |= write_archive(path, entries) and served_before
+    if changed:    # both programs play them
+        for version in (out / "static").rglob("version.txt"):
+            renew(version)
     keep_only(out / "install" / "sounds", shipped)
     keep_only(served, archives)
 

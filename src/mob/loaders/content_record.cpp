@@ -83,8 +83,7 @@ double ContentRecord::version() const {
 void ContentRecord::renew(double version) {
   bool counted = false;
   for (auto& [name, value] : entries_.entries) {
-    bool sounds = name.find('/') != name.npos;
-    if (!sounds && name != VERSION) counted |= std::exchange(value, STALE) != STALE;
+    if (name != VERSION) counted |= std::exchange(value, STALE) != STALE;
   }
   entries_.set(VERSION, numberToText(version));
   save(counted);

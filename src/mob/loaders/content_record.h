@@ -30,7 +30,7 @@ class ContentRecord : public Object {
   void invalidate(std::string_view content);
   /// The version number of the downloaded packs, or -1 when it is unknown.
   double version() const;
-  /// Stores the new version number of pictures and fonts. All of them will be downloaded again.
+  /// Stores the new version number of the content. All of it will be downloaded again.
   void renew(double version);
 
  private:
