@@ -163,8 +163,8 @@ void LoaderSplash::notifyElementDownloading() {
   if (props && !props->musicEnabled()) return;
   // Start the music silently while the app is hidden. `MobMainShell` restores the volume when the player
   // returns.
-  if (!App::ME->awake()) Sounds::ME->setMusicVolume(0);
-  Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP, Sounds::SOUND_TRANSFORM_VOLUME_50);
+  Sounds::ME->setMusicVolume(App::ME->awake() ? Sounds::SOUND_TRANSFORM_VOLUME_50.volume : 0);
+  Sounds::ME->playMusic(LOADER_SOUNDTRACK, {}, Sounds::LOOP);
 }
 
 /// Sets how far the progress bar is filled, from 0 to 1. The download fills the first half. Loading the
