@@ -116,6 +116,24 @@ TEST_F(SliderTest, OnlyTheShownPageIsDrawn) {
   slider->setPage(-3, false);
   EXPECT_EQ(slider->getPage(), 0);
   EXPECT_TRUE(slider->pages()[0]->active());
+
+  slider->setPage(1, false);
+  press(300, 500);
+  drag(500, 500);
+  step(0.5);
+  EXPECT_COLOR(0xFF0000, pixel(5, 500)) << "the page beside it comes into view";
+  release(500, 500);
+}
+
+TEST_F(SliderTest, TheLastOfSeveralQuickChoicesStays) {
+  slider->setPage(1);
+  step(0.3);
+  slider->setPage(2);
+  step(0.3);
+  EXPECT_COLOR(0x0000FF, pixel(760, 500));
+  slider->setPage(0, false);
+  step(1);
+  EXPECT_COLOR(0xFF0000, pixel(5, 500));
 }
 
 TEST_F(SliderTest, AFingerStopsItUnlessItIsLocked) {

@@ -66,6 +66,7 @@ int PageSlider::getPage() const {
 void PageSlider::setPage(int page, bool tween) {
   if (pages_.empty()) return;
   page = std::clamp(page, 0, static_cast<int>(pages_.size()) - 1);
+  juggler->removeTweens(row_);
   previousPage_ = page;
   auto& action = PageSliderController::ME->ACTION;
   auto* target = pages_[static_cast<std::size_t>(page)].get();
@@ -128,6 +129,10 @@ void PageSlider::onMove(const Touch& touch) {
     double y = pageY + way.y;
     if (y <= VERTICAL_MOVE_TOLERANCE && y >= lowestY(*page) - VERTICAL_MOVE_TOLERANCE) scroll(*page, y);
   } else {
+    for (const auto& each : pages_) {
+      bool comesIntoView = std::abs(row_->x() + each->x()) <= setup_.visibleWidth;
+      if (comesIntoView) PageSliderController::ME->ACTION.dispatch(TouchPhase::MOVED, each.get(), &touch);
+    }
     juggler->removeTweens(row_);
     MTween->to(row_, 0.300004, {{X, rowX + way.x}}, "easeOutExpo", true);
   }
