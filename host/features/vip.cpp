@@ -109,6 +109,7 @@ void Vips::upgrade(const PlayerRequest& request, Reply& reply) {
     if (!his.since) his.since = backend_.now();
     save(request.player, his);
     reply.add("vipu");
+    tellDailyBonus(backend_, request.player, reply);
   }
   tell(request.player, reply);
 }

@@ -1,6 +1,7 @@
 #include "domain/features/server_features.h"
 #include "domain/flags/flags.h"
 #include "engine/net/pinger.h"
+#include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/games/inventories.h"
 #include "varlo/hud/live/offers/invitation_cards.h"
 #include "varlo/hud/vip/vip_cards.h"
@@ -73,6 +74,10 @@ TEST_F(VipTest, StarsBecomeALevelAndPackages) {
   pass(5);
   EXPECT_FALSE(find<VipAnimaLevelUp>());
   EXPECT_EQ(status().consumableGlimlets, 20);
+  EXPECT_EQ(DailyBonus3::ME->getTodayMoney().coins, 300);
+  VipController::ME->request();
+  settle();
+  EXPECT_TRUE(shows("30 " + Dictio::get("day[p]"))) << texts();
   picture("app_vip_amethyst");
   tapText(Dictio::get("Vip1Name"));
   picture("app_vip_description");
@@ -225,6 +230,7 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   VipScreenController::ME->updateView();
   pass(3);
   EXPECT_TRUE(std::isfinite(findNamed("marker")->x()));
+  await("the lower level", [] { return !status().vip(); });
 
   // After a restart, a message in the lobby leads to a warning that the VIP status has expired. The warning's
   // button opens the VIP page.
@@ -250,6 +256,20 @@ TEST_F(VipTest, TheFirstLevelIsKeptLapsesAndComesBack) {
   earn(5);
   openClub();
   awaitLevel(1);
+
+  skip(31 * DAY);
+  restart();
+  comeIn();
+  earn(5);
+  VipController::ME->request();
+  settle();
+  VipController::ME->upgrade();
+  awaitLevel(1);
+  std::string letters;
+  for (auto& inbox = *InboxxController::ME; inbox.available(); inbox.consume(inbox.message()))
+    letters += inbox.message()->buttonUrl;
+  EXPECT_EQ(letters.find("VIP_WARNING"), letters.npos) << "the lapsed level is back";
+  enterRoom();
   earn(400);
   openClub();
   for (int level = 2; level <= 4; ++level) awaitLevel(level);
@@ -276,6 +296,7 @@ TEST_F(VipTest, TheStatusIsAskedForAtTheStartOfNewcomersAndOthers) {
 TEST_F(VipTest, APackageArrivesOnceOrItsStarsComeBack) {
   enterRoom();
   earn(9);
+  loseRequest("vipr2");
   openClub();
   const int before = coins(), chips = offered(CHIPS).money->coins;
   auto orderWith = [&](host::Fault fault) {

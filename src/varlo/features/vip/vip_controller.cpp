@@ -7,6 +7,7 @@
 #include "domain/games/gamee.h"
 #include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/net/pinger.h"
 #include "qorbin/log/errors.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
@@ -19,6 +20,10 @@ VipController::VipController() {
   Ack::ACK_EVENT.listen({this, [this](const Ref<Ack>& ack) {
                            if (ack->acked == "VipPackagePurchase") onPurchaseFailed();
                          }});
+  Pinger::ME->listen({this, [this] {
+                        const auto& status = VipStatus2::now();
+                        if (status.vip() && status.expired()) request();
+                      }});
 }
 
 void VipController::request() { DataSourceDispatcher::ME->sendLogin(make<VipStatus2Request>()); }

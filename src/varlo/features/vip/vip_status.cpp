@@ -31,6 +31,10 @@ int VipStatus2::daysToExpire() const {
   return static_cast<int>(secsToExpire() * Statics::SECOND / Statics::DAY);
 }
 
+int VipStatus2::daysLeft() const {
+  return static_cast<int>((secsToExpire() * Statics::SECOND + Statics::DAY - 1) / Statics::DAY);
+}
+
 const VipCriterium* VipStatus2::getVipCriterium(int position) const {
   return position < VipLevel::HIGHEST && VipCriteria::ME ? VipCriteria::ME->retrieve(position) : nullptr;
 }

@@ -38,7 +38,8 @@ class VipCriteria : public ReplyDto {
   void fields(Fields& f) override { f.objects("list", list); }
 };
 
-/// The player's VIP status. Only level 1 can expire. This happens by the clock, without a message.
+/// The player's VIP status. Only level 1 can expire. This happens by the clock, and `VipController` then asks
+/// for the new status.
 class VipStatus2 : public ReplyDto {
  public:
   static inline Current<VipStatus2> ME;
@@ -58,7 +59,8 @@ class VipStatus2 : public ReplyDto {
   /// Seconds until VIP level 1 expires, negative after that. 0 for higher levels, which never expire.
   int secsToExpire() const;
   bool expired() const { return expirable() && secsToExpire() <= 0; }
-  int daysToExpire() const;
+  int daysToExpire() const;  ///< whole days
+  int daysLeft() const;      ///< the days for a text, with the one that has begun
 
   // The requirements of the current level, the next one, or any other. Null when there is no such level.
   const VipCriterium* currentVipCriterium() const { return getVipCriterium(stars - 1); }
@@ -108,7 +110,7 @@ class VipPackages : public ReplyDto {
   void fields(Fields& f) override;
 };
 
-class VipStatus2Request : public DirectRequestDto {};
+class VipStatus2Request : public DirectRequestDto, public Resendable, public WithoutContent {};
 
 /// The base of requests for buying a package with VIP stars, and for a higher VIP level. They are not sent
 /// again after a failure, because the server could execute them twice.

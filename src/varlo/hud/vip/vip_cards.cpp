@@ -61,7 +61,7 @@ void VipInfoCard::update() {
   destroyCall("renewed");
   grey(false);
   hide(renewed_, expired_);
-  int days = status.daysToExpire();
+  int days = status.daysLeft();
   days_->text(std::to_string(days) + " " + Dictio::upper(days == 1 ? "day" : "day[p]"));
   days_->visible(status.expirable() && !status.expired());
 }

@@ -107,6 +107,8 @@ void RoomsHudServices::updateDailyBonus() { DailyBonusScreenController::updateDa
 // --- VIP
 
 void RoomsHudServices::notifyVipStatus(const Ref<VipStatus2>& vip) {
+  // a letter that tells of a lapsed level is out of date
+  if (vip->vip()) InboxxController::ME->notifyVisit(Screens::ME->VIP_WARNING.id);
   if (VipScreenController::ME) VipScreenController::ME->updateView();
   VarloEvents::ME->UPDATE_VIP_STATUS.dispatch();
   FeatureItemsController::ME->update();

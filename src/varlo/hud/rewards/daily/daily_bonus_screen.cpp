@@ -110,7 +110,7 @@ void DailyBonusScreen::drawVip() {
   if (!vip.expirable()) return phrase->setState(vip.vip() ? Phrase::STATE_VIP : Phrase::STATE_NO_VIP);
   phrase->setState(Phrase::STATE_VIP_EXPIRING);
   info->setState(vip.expired() ? DailyBonusInfoBar::STATE_VIP_EXPIRED : DailyBonusInfoBar::STATE_VIP_EXPIRING,
-                 VIP_PERCENT, vip.daysToExpire());
+                 VIP_PERCENT, vip.daysLeft());
 }
 
 // --- what is due
