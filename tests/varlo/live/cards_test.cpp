@@ -112,6 +112,13 @@ TEST_F(CardSheet, ShowsEveryCardInEveryState) {
                                        LastPurchasedDailyDealController::ME->block();
                                      },
                                      "bought"},
+                                    {DailyDealItem,
+                                     [] {
+                                       auto spin = make<DealSpinAvailable>();
+                                       spin->available = true;
+                                       DealSpinController::ME->execute(spin);
+                                     },
+                                     "spin now"},
                                     {ZivovoItem, [] { jar(119); }, "filling up"},
                                     {ZivovoItem, [] { jar(240); }, "40%"},
                                     {ZivovoItem, [] { jar(600); }, "100% full"},

@@ -3,12 +3,14 @@
 
 #include <gmock/gmock.h>
 
+#include "domain/flags/flags.h"
 #include "domain/navigation/deep_link_invocation.h"
 #include "host/features/vip.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/hud_assets.h"
 #include "varlo/components/buttons.h"
 #include "varlo/features/live/live_controller.h"
+#include "varlo/features/live/store_label_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
@@ -21,6 +23,8 @@
 #include "varlo/hud/live/offers/payment_cards.h"
 #include "varlo/hud/live/offers/spin_cards.h"
 #include "varlo/hud/popups/notices/credit_popup.h"
+#include "varlo/hud/profile/steps.h"
+#include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/store/offers/limited_promo.h"
 #include "varlo/hud/store/offers/time_bonus_popup.h"
 #include "varlo/hud/store/offers/vip_store.h"
@@ -387,11 +391,18 @@ TEST_F(StoreTest, TheDealOfTheDayComesWithASpin) {
   picture("app_store_wheel_prizes");
   EXPECT_EQ(balance(), before);
   ASSERT_TRUE(screens().DEAL_SPIN.showing()) << "no tap cuts it short";
+  pass(4);
+  choose("menu");
+  pass(8);
+  ASSERT_TRUE(screens().DEAL_SPIN.showing()) << "an open menu is left alone";
+  Settings::CLOSE_SETTINGS.dispatch();
   ASSERT_TRUE(opens(screens().SHOP));
   EXPECT_EQ(booked(), plus(before, session->money()));
   EXPECT_TRUE(locked().nil());
   pass(2);
   EXPECT_TRUE(screens().SHOP.showing()) << "the spin is used up";
+  show(screens().DEAL_SPIN);
+  EXPECT_FALSE(shows(Dictio::get("spinWin"))) << "the deal is bought";
 }
 
 TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {

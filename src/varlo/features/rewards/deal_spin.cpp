@@ -5,6 +5,7 @@
 #include "domain/context/hud_services.h"
 #include "domain/money/main_stats.h"
 #include "domain/store/product_controller.h"
+#include "domain/varlo_statics.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "platform/core/random.h"
 #include "qorbin/log/errors.h"
@@ -53,7 +54,8 @@ StatsMoney DealSpinSession::money() const {
 
 namespace {
 
-void updateStoreLabels() {
+void updateOffers() {
+  VarloEvents::ME->BONUSSPIN_UPDATED.dispatch();
   if (auto* offers = hud<OfferServices>()) offers->updateStoreLabels();
 }
 
@@ -72,7 +74,7 @@ void DealSpinController::execute(const Ref<DealSpinAvailable>& reply) {
   reply_ = reply;
   reply_->available &= RemoteContext::ME->answeredRequest >= collected_;
   if (auto* bar = hud<DealServices>()) bar->notifyPendingSpinAvailable(available());
-  if (available()) updateStoreLabels();
+  if (available()) updateOffers();
 }
 
 void DealSpinController::request() {
@@ -89,7 +91,7 @@ const Ref<DealSpinSession>& DealSpinController::createSession() {
   if (!available()) throw MorveskError("no spin is available");
   session_ =
       DealSpin::createSession(Random::ME->below(DealSpin::VALUES.size()), GameServices::ME->vipStars());
-  updateStoreLabels();
+  updateOffers();
   return session_;
 }
 
@@ -115,7 +117,7 @@ void DealSpinController::collect() {
   // these two messages, the player would lose a part of the prizes.
   MainStats::ME->dispatchUpdate(true);
   DataSourceDispatcher::ME->sendLogin(report);
-  updateStoreLabels();
+  updateOffers();
 }
 
 // --- the deal

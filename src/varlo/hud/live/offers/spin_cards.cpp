@@ -89,15 +89,15 @@ void BonusSpinFeatureCard::onUpdate() {
   if (!deal || !deal->scheduleDetails) return drop();
   bool bought = LastPurchasedDailyDealController::ME->purchased();
   bool expired = deal->scheduleDetails->expired();
-  bool onSale = !bought && !expired;
+  bool onSale = !bought && !expired, canSpin = DealSpinController::ME->available();
 
-  wheel_->color(onSale ? 0xFFFFFF : 0x9A8A70);
-  if (onSale) {
+  wheel_->color(onSale || canSpin ? 0xFFFFFF : 0x9A8A70);
+  if (onSale || canSpin) {
     turnWheel();
   } else {
     stopSteps();
   }
-  auto hint = addLine({24, 244, 232, 40}, Dictio::upper("seeRoulette"), 24);
+  auto hint = addLine({24, 244, 232, 40}, Dictio::upper(canSpin ? "spinNow" : "seeRoulette"), 24);
   addTapArea({this, [] { Screens::ME->DEAL_SPIN.trigger(); }}, {0, 0, LEFT - 10, CARD_HEIGHT}, hint.get());
 
   if (!expired) addTitle(Dictio::upper("justfor") + " " + Dictio::upper("today"));

@@ -17,6 +17,7 @@
 #include "varlo/features/vip/vip_levels.h"
 #include "varlo/features/vip/vip_status.h"
 #include "varlo/hud/base/hud_layout.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/sounds/sound_ids.h"
 #include "view/animation/frame_clip.h"
 #include "view/animation/storyboard.h"
@@ -69,13 +70,14 @@ double DealSpinPopup::angleOf(int sector) { return (sector + 0.5) * WHEEL_TURN /
 
 void DealSpinPopup::draww() {
   bool pending = DealSpinController::ME->available();
+  bool onSale = LastPurchasedDailyDealController::ME->available();
   addWall("roulette-bg");
   auto board = addBoard();
   board->addImage("roulette-sign", Lettering::around(511, 100));
   board->addDynamicText(540, 84, "dealspintitle", true, Fonts::BOOGALOO,
                         Lettering::line(58, {0xFFEEAC, 0x5A2A10}), Lettering::around(511, 98));
   board->addDynamicText(900, 96, "spinWin", true, Fonts::BOOGALOO, Lettering::lines(38, Lettering::ON_BLUE),
-                        Lettering::around(511, 1232), {{VISIBLE, !pending}});
+                        Lettering::around(511, 1232), {{VISIBLE, !pending && onSale}});
   addWheel(*board);
   prizeRow_ = board->addComp({{NAME, "prizes"}, {Y, 1232}});
   motion_ = addComp<MotionMoney3d>({{SCALE, 1 / VarloStatics::SCALE_MIRSOLEN()}});
@@ -232,7 +234,13 @@ void DealSpinPopup::collect() {
 
 void DealSpinPopup::onCollected() {
   busy_ = false;
-  delayCall2({this, &StorePage::toDeals}, 6);
+  delayCall2({this, &DealSpinPopup::leave}, 6);
+}
+
+/// Goes on to the deals. If the player has opened the menu meanwhile, waits until he has closed it.
+void DealSpinPopup::leave() {
+  if (hud<RoomBarServices>()->menuOpen()) return void(delayCall2({this, &DealSpinPopup::leave}, 1));
+  toDeals();
 }
 
 void DealSpinPopup::dispose() {

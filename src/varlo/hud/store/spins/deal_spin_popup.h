@@ -49,6 +49,7 @@ class DealSpinPopup : public StorePage {
   void pulse(double scale);
   void collect();
   void onCollected();
+  void leave();
   int starsPrize() const;
 
   Ref<Component> wheel_, spinner_, prizeRow_;
