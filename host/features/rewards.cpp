@@ -288,12 +288,12 @@ class DealSpins {
           " unreported = 0",
           {sale.player, product.item, Clock::dayOf(sale.paid)});
     }
-    int percent = bonusAt(sale.player, sale.paid).percent;
-    if (!percent || product.category == "GIFT" || product.cash + product.coins == 0) return;
+    int percent = bonusAt(sale.player, sale.paid).percent, coins = product.coins + sale.jar;
+    if (!percent || product.category == "GIFT" || product.cash + coins == 0) return;
     auto share = [percent](int amount) { return (amount * percent + 99) / 100; };
     backend_.the<LatePrizes>().owe(
         sale.player, {"bonus " + std::to_string(sale.number), "%purchaseBonusEarned%", share(product.cash),
-                      share(product.coins), shared::PAYMENT_PROMO});
+                      share(coins), shared::PAYMENT_PROMO});
     database_.run("DELETE FROM paymentBonus WHERE player = ?", {sale.player});
   }
 

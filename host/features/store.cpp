@@ -216,7 +216,7 @@ void Shop::matchJar(int player, const PlayerChange& change) {
 /// have very many arrive at once.
 void Shop::complete(int player) {
   constexpr int AT_ONCE = 20;
-  for (const auto& row : database_.run("SELECT id, item, paid FROM sales JOIN purchases USING(token)"
+  for (const auto& row : database_.run("SELECT id, item, paid, jar FROM sales JOIN purchases USING(token)"
                                        " WHERE player = ? AND arrived < 2 AND complete = 0"
                                        " AND (arrived = 1 OR cash + coins + jar = 0) ORDER BY id LIMIT ?",
                                        {player, AT_ONCE})) {
@@ -225,7 +225,7 @@ void Shop::complete(int player) {
     // the product may have left the catalogue since its purchase; its contents are then unknown, so the
     // features are not told of the sale
     if (!product) continue;
-    for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2)});
+    for (const auto& hook : bought_) hook({player, *product, row.number(0), row.number(2), row.integer(3)});
   }
   finishPurchases(player);
 }

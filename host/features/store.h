@@ -34,6 +34,7 @@ class Shop {
     const Product& product;
     std::int64_t number;  ///< unique number
     std::int64_t paid;    ///< when it was paid, in seconds since 1970
+    int jar;              ///< the coins that were in the piggy bank, if the player has bought them
   };
 
   explicit Shop(Backend& backend);

@@ -268,10 +268,13 @@ TEST_F(RoomsHostTest, APiggyBankIsEmptyWhenItsCoinsHaveArrived) {
   auto saved = [&] { return login(ana)["bai"]["coins"].toInt(); };
 
   report();
+  local.backend.database.run("INSERT INTO paymentBonus VALUES(?, 25, ?)", {ana.id, START});
   pay("after the report");
   EXPECT_EQ(saved(), 300) << "the app may have ended before it could book the coins";
   book(ana, {money(0, 300)});
-  EXPECT_EQ(saved(), 0);
+  auto welcome = login(ana);
+  EXPECT_EQ(welcome["bai"]["coins"].toInt(), 0);
+  EXPECT_THAT(prizes(welcome), testing::HasSubstr(" 0+75;")) << "the bonus on the next purchase";
 
   pay("before the report");
   report();

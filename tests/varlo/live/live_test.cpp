@@ -441,8 +441,9 @@ TEST_F(Cards, ThoseForMembersAndFriendsComeWithTheirCause) {
   lay({VipDealsItem});
   tapCard(400, 150);
   EXPECT_TRUE(opens(screens().VIP_STORE));
-  closeScreens();
+  openDeals();
   lay({PaymentBonusItem});
+  closeScreens();
   tapCard(400, 150);
   EXPECT_TRUE(opens(screens().SHOP));
   column->dispose();

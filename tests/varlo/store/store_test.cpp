@@ -488,8 +488,10 @@ TEST_F(StoreTest, ABonusThatIsUsedIsPromisedNoMore) {
   });
   ProductController::ME->updateStore();
   settle();
-  dealsCard<PaymentBonusFeatureCard>();
+  auto& card = dealsCard<PaymentBonusFeatureCard>();
   EXPECT_TRUE(shows("+25%"));
+  auto isIn = [&](auto& part) { return &part != &card && card.contains(&part); };
+  EXPECT_TRUE(findAll<TouchableComponent>(isIn).empty()) << "he is in the store already";
   willPay();
   clickBuy(product("coins.4"));
   celebrate();

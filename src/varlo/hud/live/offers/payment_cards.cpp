@@ -4,6 +4,7 @@
 #include "domain/texts/dictio.h"
 #include "domain/varlo_statics.h"
 #include "varlo/components/icon_names.h"
+#include "varlo/hud/store/screen/home_purchase.h"
 #include "varlo/hud/store/tiles/purchase_component.h"
 #include "varlo/navigation/screens.h"
 
@@ -11,7 +12,6 @@ namespace varlo {
 
 void PaymentBonusFeatureCard::build() {
   setBackground("feature_bonus_compra_bg");
-  leads_ = !Screens::ME->SHOP.showing();
   VarloEvents::ME->PAYMENTBONUS_UPDATED.listen({this, &FeatureCard::update});
 }
 
@@ -27,7 +27,10 @@ void PaymentBonusFeatureCard::onUpdate() {
   } else {
     addCountdown(TIME, "willendin", static_cast<double>(bonus->secondsToExpire()), 28);
   }
-  if (leads_) addTapArea({this, [] { Screens::ME->SHOP.trigger(nullptr, {"FEATURE"}); }});
+  for (auto* around = parent(); around; around = around->parent()) {
+    if (dynamic_cast<DealCards*>(around)) return;  // the card lies in the store itself
+  }
+  addTapArea({this, [] { Screens::ME->SHOP.trigger(nullptr, {"FEATURE"}); }});
 }
 
 void PaymentLimitedFeatureCard::build() {

@@ -10,9 +10,6 @@ class PaymentBonusFeatureCard : public FeatureCard {
  protected:
   void build() override;
   void onUpdate() override;
-
- private:
-  bool leads_ = true;  ///< whether a tap opens the store; false for a card in the store itself
 };
 
 /// Two packs for the price of one, limited in time or number.
