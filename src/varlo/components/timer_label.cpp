@@ -13,8 +13,11 @@ TimerLabel::TimerLabel(int width, int height, int size, std::uint32_t ink)
   autoScale(true);
 }
 
-void TimerLabel::start(std::int64_t secs) {
-  startSeconds(static_cast<double>(secs), {this, [this] { end(Dictio::upper("timesup")); }});
+void TimerLabel::start(std::int64_t secs, Callback<> atZero) {
+  startSeconds(static_cast<double>(secs), {this, [this, atZero] {
+                                             end(Dictio::upper("timesup"));
+                                             atZero();
+                                           }});
 }
 
 void TimerLabel::end(const std::string& label) {

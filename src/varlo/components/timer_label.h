@@ -9,7 +9,7 @@ class TimerLabel : public CountdownText {
  public:
   TimerLabel(int width, int height, int fontSize, std::uint32_t color);
 
-  void start(std::int64_t secs);
+  void start(std::int64_t secs, Callback<> atZero = {});
   /// Stops the countdown and shows a text.
   void end(const std::string& label);
 };

@@ -11,6 +11,7 @@
 #include "varlo/features/missions/mission_messages.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/vip/vip_controller.h"
+#include "varlo/hud/bar/labels/store_button.h"
 #include "varlo/hud/live/card_widgets.h"
 #include "varlo/hud/live/cards/daily_mission_card.h"
 #include "varlo/hud/live/cards/marathon_card.h"
@@ -220,6 +221,18 @@ TEST_F(Cards, TheStoresButtonTakesTheOffersInTurn) {
   VarloContext::ME->hudServices(bar);
 }
 
+TEST_F(Cards, TheStoresButtonSoonLeavesAnOfferThatHasEnded) {
+  reachLobby();
+  endPolls();
+  paymentBonus(30);
+  pass(25);
+  hud<LiveServices>()->updateStoreLabel(StoreButton::PAYMENT_BONUS);
+  pass(6);
+  ASSERT_TRUE(shows(Dictio::get("timesup"))) << texts();
+  await(
+      "the next offer", [] { return !shows(Dictio::get("timesup")); }, 20);
+}
+
 TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   reachLive();
   endPolls();
@@ -257,15 +270,15 @@ TEST_F(Cards, ACardThatFailsOrIsOverLeavesTheOthersStanding) {
   FeatureItemsController::ME->update();
   EXPECT_EQ(1u, column->cards().size());
 
-  // One live card shows the winners of the jackpot in turn. It must not begin with the first one again when
-  // the live cards are updated.
+  // One live card shows the winners of the jackpot in turn, beginning with the last one. It must not begin
+  // again when the live cards are updated.
   auto feeds = make<JackpotFeeds>(*JackpotFeeds::ME);
   feeds->feeds = {feeds->feeds.front(), make<JackpotFeed>(*feeds->feeds.front())};
   feeds->feeds[0]->money = sum(111, 0);
   feeds->feeds[1]->money = sum(222, 0);
   hear(feeds);
   lay({JackpotFeedItem});
-  for (const char* amount : {"111", "222", "111"}) {
+  for (const char* amount : {"222", "111", "222"}) {
     FeatureItemsController::ME->update();
     EXPECT_TRUE(shows(amount)) << texts();
     pass(4.5);

@@ -691,9 +691,13 @@ TEST_F(StoreTest, AnOfferByTimeGivesASecondPackAndEndsAtMidnight) {
 TEST_F(StoreTest, AnOfferByStockIsSoldOut) {
   skip(UNTIL_STOCK_OFFER);
   reachLobby();
-  show(screens().LIMITED_PROMO);
-  int stock = PaymentLimitedPromo::ME->availableStock;
+  int stock = PaymentLimitedPromo::ME->availableStock - 1;
   ASSERT_GT(stock, 1);
+  skip(22 * 60);
+  StoreLabelController::ME->update();
+  settle();
+  EXPECT_EQ(PaymentLimitedPromo::ME->availableStock, stock) << "whoever stays in the lobby sees it shrink";
+  show(screens().LIMITED_PROMO);
   // the host lets a made-up rival buy a pack every 22 minutes, so only one is left now
   skip((stock - 1) * 22 * 60);
   pass(11);

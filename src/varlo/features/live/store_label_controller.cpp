@@ -1,6 +1,8 @@
 #include "varlo/features/live/store_label_controller.h"
 
 #include "domain/context/context.h"
+#include "domain/store/product_schedule.h"
+#include "engine/net/data_source_dispatcher.h"
 #include "qorbin/statics.h"
 #include "varlo/features/live/feature_items.h"
 #include "varlo/features/live/live_controller.h"
@@ -36,6 +38,9 @@ void StoreLabelController::run() {
   ++runCount_;
   next({this, &StoreLabelController::run}, minutes * Statics::MINUTE);
   hud<LiveServices>()->updateStoreLabel(displayingItem_ ? displayingItem_->name() : "");
+  // other players buy from a limited stock, too
+  if (const auto& promo = PaymentLimitedPromo::ME; promo && promo->running() && promo->stockPromo())
+    DataSourceDispatcher::ME->sendLogin(make<PaymentLimitedPromoRequest2>());
 }
 
 void StoreLabelController::next(Callback<> call, double millis) {

@@ -1,6 +1,7 @@
 #include "varlo/hud/bar/labels/label_buttons.h"
 
 #include "domain/context/game_services.h"
+#include "domain/context/hud_services.h"
 #include "domain/store/lucky_spin.h"
 #include "domain/store/product_controller.h"
 #include "domain/texts/dictio.h"
@@ -59,9 +60,12 @@ void AbstractLabelButton::addPrice(Place place, const Product& product) {
 }
 
 void AbstractLabelButton::addCountdown(Place place, std::int64_t seconds) {
+  // When the time is up, look for another offer. Not if it was up before: this label might come back at once.
+  Callback<> over;
+  if (seconds > 0) over = {this, [] { hud<OfferServices>()->updateStoreLabels(); }};
   container
       ->addObject(make<TimerLabel>(place.width, place.height, 24, 0xFFF6DF), {{X, place.x}, {Y, place.y}})
-      ->start(seconds);
+      ->start(seconds, over);
 }
 
 // --- the labels
@@ -142,7 +146,7 @@ void LuckySpinLabelButton::alternate(bool offer) {
 
 void LuckySpinLabelButton::onClick() {
   if (delayRunning("waitClickDelay")) return;
-  delayCall("waitClickDelay", juggler->delayCall({this, [] {}}, 5));
+  delayCall("waitClickDelay", juggler->delayCall({this, [this] { destroyCall("waitClickDelay"); }}, 5));
   AbstractLabelButton::onClick();
 }
 

@@ -1,5 +1,7 @@
 #include "varlo/hud/live/cards/jackpot_card.h"
 
+#include <algorithm>
+
 #include "domain/player/player_annex.h"
 #include "domain/texts/dictio.h"
 #include "platform/data/unicode.h"
@@ -38,10 +40,12 @@ void JackpotFeedFeatureCard::addLights() {
   }
 }
 
+/// The jackpots that can be shown, beginning with the newest.
 std::vector<Ref<JackpotFeed>> JackpotFeedFeatureCard::feeds() const {
   if (!JackpotFeeds::ME) return {};
   auto all = gamee_ ? std::vector{JackpotFeeds::ME->getJackpotFeed(*gamee_)} : JackpotFeeds::ME->feeds;
   std::erase_if(all, [](const auto& feed) { return !feed || !feed->uinfo || !feed->money || !feed->gamee; });
+  std::ranges::reverse(all);
   return all;
 }
 
