@@ -17,6 +17,8 @@ class GameEngine : public Engine {
   virtual bool tryThreshold(int cash, int coins) const = 0;
   /// The integer flag with the number of free spins for this room.
   virtual int freeSpinIFlag() const = 0;
+  /// How many free spins the player has left in this room, including those for VIP players.
+  virtual int freeSpins() const = 0;
 };
 
 }  // namespace varlo

@@ -733,6 +733,7 @@ TEST_F(StoreTest, WhatWasSoldOutMeanwhileCannotBeBought) {
 TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   enterRoom();
   own(0, 0);
+  EXPECT_TRUE(hud()->checkMoneySuffice({0, -4}, {0, -4})) << "a free round is due";
   pressPlay();
   ASSERT_TRUE(opens(screens().TIME_BONUS));
   ASSERT_TRUE(find<FreeSpinBonusButton>()) << texts();
@@ -745,7 +746,12 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   ASSERT_TRUE(finishRound());
 
   own(0, 0);
-  DailyBonus3::ME->elapsedMinutes = 22 * 60;
+  auto& daily = *DailyBonus3::ME;
+  daily.elapsedMinutes = 7 * 60, daily.percentToCollect = 25;
+  show(screens().TIME_BONUS, {"COINS"});
+  EXPECT_TRUE(shows(Dictio::get("SeeDailyBonus"))) << "a part of it is due: " << texts();
+  closeScreens();
+  daily.elapsedMinutes = 22 * 60, daily.percentToCollect = 0;
   show(screens().TIME_BONUS, {"COINS"});
   tapPicture("timebns_leprechaun");
   ASSERT_TRUE(opens(screens().LUCKY_SPIN));
@@ -782,6 +788,10 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
   EXPECT_LT(std::abs(middleOf(*tile("cash.15")).x - 384), 10);
   tapBack();
 
+  auto& flags = *IFlagsController::ME;
+  flags.increment(zavi::ZaviEngine::ME->freeSpinIFlag());
+  EXPECT_TRUE(hud()->checkMoneySuffice({0, -4}, {0, -4})) << "a free round waits";
+  flags.decrement(zavi::ZaviEngine::ME->freeSpinIFlag());
   own(0, 4);
   EXPECT_TRUE(hud()->checkMoneySuffice({0, -4}, {0, -4})) << "the last coin may be spent";
   EXPECT_FALSE(hud()->checkMoneySuffice({0, -8}, {0, -4}));
@@ -792,17 +802,30 @@ TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
 }
 
 TEST_F(StoreTest, APlayerWithoutCoinsMayInviteAFriendByHisLink) {
-  takeProfile();
   enterRoom();
   await("the chat", &TimeBonusPopupController::canInvite);
-  show(screens().TIME_BONUS, {"CASH"});
-  picture("app_store_no_cash");
-  tapPicture("timebns_convidar");
-  pass(0.4);
-  picture("app_store_invite");
-  EXPECT_TRUE(find<InviteMobExternalApps>()) << texts();
-  answerDialog();  // closes the notice that the link has been copied
-  for (int left = 3; left > 0 && find<Zuv>(); --left) back();
+  for (bool guest : {true, false}) {
+    show(screens().TIME_BONUS, {"CASH"});
+    if (guest) picture("app_store_no_cash");
+    tapPicture("timebns_convidar");
+    if (guest) {
+      ASSERT_TRUE(opens(screens().PROFL)) << "nobody can be invited by a player without a name";
+      tapText(Dictio::get("proflecreate"));
+      for (const auto& name : {find<ProflNameComp>()->inputName, find<ProflNameComp>()->inputLastName}) {
+        tapOn(*name);
+        type("Ana");
+      }
+      tapText(Dictio::get("Next"));
+      tapOn<ProflThumb>();
+      pass(1);
+      tapText(Dictio::get("ok"));
+    }
+    pass(0.4);
+    if (guest) picture("app_store_invite");
+    EXPECT_TRUE(find<InviteMobExternalApps>()) << texts();
+    answerDialog();  // closes the notice that the link has been copied
+    for (int left = 3; left > 0 && find<Zuv>(); --left) back();
+  }
   pass(1);
   tapPicture("timebns_store");
   EXPECT_TRUE(opens(screens().SHOP)) << "the popup has waited behind the chat";

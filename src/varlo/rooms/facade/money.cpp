@@ -9,6 +9,8 @@
 #include "engine/analytics/analytics.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/collection/auto_collector.h"
+#include "varlo/features/rewards/time_bonus.h"
+#include "varlo/games/game_engine.h"
 #include "varlo/hud/bar/top/rooms_hud.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/facade/hud_services.h"
@@ -37,8 +39,11 @@ void RoomsHudServices::openStoreForLackOf(MoneyInventory kind) {
 }
 
 bool RoomsHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
-  if (checkMoneyEnough(totalStake)) return true;
-  triggerTimeBonus(minStake);
+  const auto* room = VarloContext::ME->gameEngine();
+  bool hasFreeRound = room && room->freeSpins() > 0;
+  // the next press on PLAY offers one that is due
+  bool getsFreeRound = !checkMoneyEnough(minStake) && TimeBonusManager::ME->canTrigger();
+  if (checkMoneyEnough(totalStake) || hasFreeRound || getsFreeRound) return true;
 
   navigator()->onWaitScreenOpen(Dictio::upper("openingStore"));
   juggler->delayCall({this, [this, kind = kindOf(totalStake)] { triggerOutOfMoneyStore(kind); }},

@@ -61,7 +61,7 @@ void ButtonsController::showButtons() {
 
   // During autoplay, the play button is hidden, and a stop button lies on its background. There is no stop
   // button on the dice board and during free spins, so hide the background there, too.
-  bool lastFreeSpinOver = state_ == PLAY && panel_.playButton->enabled() && engine.getFreeSpins() == 0;
+  bool lastFreeSpinOver = state_ == PLAY && panel_.playButton->enabled() && engine.freeSpins() == 0;
   bool freeSpin = engine.newRound && engine.newRound->freeSpin && !lastFreeSpinOver;
   panel_.containerButtons->visible(!automatic || (state_ != DICE && !freeSpin));
 }

@@ -156,6 +156,8 @@ void ZaviView::setAutoPlay(bool autoPlay, bool extras) {
     return AutoPlayController::ME->onButtonEnabled(true);
   }
   AutoPlayController::ME->disableAutoPlay();
+  if (const auto& engine = *ZaviEngine::ME; !engine.round && engine.newRound)
+    engine.newRound->freeSpin = false;
   panel.freeSpinBigTag->hide();
   if (buttons_->cancellable()) panel.showExtraLayout();
 }

@@ -17,7 +17,7 @@ void VBEngine::collectBeforeExit() {
                      shouldUnlockMoney());
 }
 
-int VBEngine::getFreeSpins() const {
+int VBEngine::freeSpins() const {
   return IFlagsController::ME->retrieve(freeSpinIFlag()) + IFlagsController::ME->retrieve(vipSpinIFlag());
 }
 

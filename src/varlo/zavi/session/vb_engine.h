@@ -26,9 +26,7 @@ class VBEngine : public GameEngine {
   void collectBeforeExit() final;
   bool tryThreshold(int cash, int coins) const override { return coins < 4; }
 
-  /// How many free spins the player has left, including those for VIP players.
-  int getFreeSpins() const;
-  int freeSpins() const { return getFreeSpins(); }
+  int freeSpins() const final;
 
  protected:
   /// Uses up a free spin, if the player has one: he gets the coins that the round will cost. Returns false

@@ -74,7 +74,7 @@ void ZaviEngine::showStake() {
   view().stakeWalked(unitaryStake());
 }
 
-void ZaviEngine::verifyFreeTag() { view().showFreeSpinCount(getFreeSpins()); }
+void ZaviEngine::verifyFreeTag() { view().showFreeSpinCount(freeSpins()); }
 
 bool ZaviEngine::callBoard() {
   navigator()->autoInitiatedLock(true);
@@ -86,7 +86,7 @@ bool ZaviEngine::callBoard() {
 
 bool ZaviEngine::callNewRound() {
   if (round) throw MorveskError("round not null");
-  view().showFreeSpinTag(getFreeSpins() > 0);
+  view().showFreeSpinTag(freeSpins() > 0);
   if (!prepareRound()) {
     view().playRefused();
     return false;

@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/context/platform_services.h"
+#include "domain/handshake/echo.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
 #include "domain/store/products.h"
@@ -25,6 +26,8 @@
 #include "varlo/hud/chat/parts/chat_layout.h"
 #include "varlo/hud/chat/popups/popup_zuv_controller.h"
 #include "varlo/hud/chat/window/zuv_comp_profile.h"
+#include "varlo/hud/profile/steps.h"
+#include "varlo/navigation/screens.h"
 
 namespace varlo {
 
@@ -225,7 +228,13 @@ void Zuv::showEditGroup() {
   editGroup_->show(topBar->currentZuvChat());
 }
 
+/// Shows how to invite friends. A guest must make a profile first, because his friends would not know him.
 void Zuv::showInviteScreen() {
+  if (PlayerInfo::ME->isGuest() && Echo::inPidMode()) {
+    turnZuv(false);
+    Value invite{this, [] { hud<ZuvServices>()->goToZuvInviteFriend(); }};
+    return Screens::ME->PROFL.trigger(nullptr, {static_cast<int>(ChooseProflComp::PROFL_ZAVI), invite});
+  }
   turnTo(TopBar::STATE_INVITE_FRIEND_SCREEN);
   inviteScreen_->show();
 }

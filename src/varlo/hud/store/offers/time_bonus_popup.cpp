@@ -2,6 +2,7 @@
 
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
+#include "domain/money/main_stats.h"
 #include "domain/navigation/carry.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/player/player_info.h"
@@ -20,6 +21,7 @@
 #include "varlo/features/chat/zuv_controller.h"
 #include "varlo/features/rewards/daily_bonus.h"
 #include "varlo/features/rewards/time_bonus.h"
+#include "varlo/games/inventories.h"
 #include "varlo/hud/base/hud_layout.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/sounds/touch_sounds.h"
@@ -109,7 +111,9 @@ void TimeBonusPopup::offerBonus() {
   // a daily bonus that is due in fewer seconds than this is offered with a countdown
   constexpr int NEAR = 13'600;
   const auto& daily = DailyBonus3::ME;
-  bool enabled = daily && daily->enabled, due = enabled && daily->readyToCollect();
+  bool enabled = daily && daily->enabled;
+  bool inParts = !MainStats::ME->containsFlag(VarloFlagInventory::NO_PARTIAL_DAILY_BONUS);
+  bool due = enabled && (daily->readyToCollect() || (inParts && daily->triggered()));
   bool lucky = !due && !PlayerInfo::ME->blocked && LuckySpinController::ME->canSpin();
   lucky_->visible(lucky);
   daily_->visible(!lucky);
@@ -180,7 +184,10 @@ void TimeBonusPopupController::onBuy(MoneyInventory inventory) {
 void TimeBonusPopupController::onInvite() {
   if (!hud()->getZuvClientServices() || !PlayerInfo::ME->canAccessRooms)
     return Screens::ME->UNDERAGE.trigger();
-  if (canInvite()) hud<ZuvServices>()->goToZuvInviteFriend();
+  if (!canInvite()) return;
+  // a guest must make a profile first, on a page that covers this popup
+  if (PlayerInfo::ME->isGuest()) closeTimeBonus();
+  hud<ZuvServices>()->goToZuvInviteFriend();
 }
 
 void TimeBonusPopupController::onFreeSpin() {
