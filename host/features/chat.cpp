@@ -72,7 +72,8 @@ void ChatRequests::load(int player, Reply& reply) {
   auto all = chats_.load(player);
   // The app books rewards for friends with the reason `BOUNTY`. By this reason the host notices that a reward
   // was paid, and does not offer it again.
-  reply.add("zrp", {{"rescue", backend_.money(0, Contacts::RESCUE, shared::BOUNTY)},
+  // Who calls a friend back gets a bounty when the friend has come, so that is what a rescue is worth to him.
+  reply.add("zrp", {{"rescue", backend_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"bounty", backend_.money(0, Contacts::BOUNTY, shared::BOUNTY)},
                     {"invite", backend_.money(0, Contacts::INVITE, shared::BOUNTY)},
                     {"now", platform::Date{static_cast<double>(chats_.now())}}});
