@@ -7,6 +7,7 @@
 #include "host/bots.h"
 #include "host/features/codes.h"
 #include "host/features/features.h"
+#include "host/features/texts.h"
 #include "host/features/vip.h"
 #include "host/secrets.h"
 #include "platform/data/unicode.h"
@@ -164,7 +165,12 @@ Ref<Message> Backend::user(int player) {
   if (const auto* bot = Bots::find(player)) return bot->user(messages);
   auto own = the<Accounts>().profile(player);
   auto annex = messages.make("vux", {{"platform", "ANDROID"}, {"carry", own.label}});
-  if (own.guest()) return messages.make("u", {{"firstName", "Guest"}, {"pid", player}, {"annex", annex}});
+  if (own.guest()) {
+    auto& texts = the<Phrasebook>();
+    return messages.make(
+        "u",
+        {{"firstName", texts.say(texts.spokenBy(player), "guestName")}, {"pid", player}, {"annex", annex}});
+  }
   (*annex)["uid"] = "?:" + std::to_string(player) + ":" + std::to_string(own.picture) + ":" + own.name;
   return messages.make(
       "u", {{"firstName", own.name}, {"lastName", own.lastName}, {"pid", player}, {"annex", annex}});

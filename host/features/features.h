@@ -5,15 +5,16 @@
 namespace host {
 
 /// The features of the host. Each has its own file, with `define…` for defining its messages and `serve…` for
-/// handling them. The features add their messages to the answer to a greeting in the order of this list. The
-/// folder is compiled as one unit, so helpers and constants must be inside the feature's class. See `Backend`
-/// for an example.
+/// handling them. The features add their messages to the answer to a greeting in the order of this list. So
+/// `Texts` notes the player's language before `Session` tells his name, which for a guest is a word of that
+/// language. The folder is compiled as one unit, so helpers and constants must be inside the feature's class.
+/// See `Backend` for an example.
 // clang-format off
 #define HOST_FEATURES(FEATURE) \
-  FEATURE(Session) \
   FEATURE(Money) \
   FEATURE(Zavi) \
   FEATURE(Texts) \
+  FEATURE(Session) \
   FEATURE(SinglesRewards) \
   FEATURE(SinglesStore) \
   FEATURE(Reports) \

@@ -394,7 +394,8 @@ TEST_F(DoorsTest, AnAccountOfTheFirstVersionsKeepsItsAddressesAndMayReplaceABlan
   EXPECT_EQ(LocalHost({.players = file}).backend.the<Accounts>().profile(2).name, "דנה")
       << "she keeps her name";
   std::vector<std::string> addresses{"eva@x.org", "55.11987654321"};
-  for (auto [added, name] : {std::pair{"eva@work.org", "Guest"}, {"eva@home.org", "Eva"}}) {
+  // this host has no texts, so it calls a guest by the key of the word
+  for (auto [added, name] : {std::pair{"eva@work.org", "guestName"}, {"eva@home.org", "Eva"}}) {
     LocalHost later{{.players = file, .tellCode = [this](auto& sent) { code = sent.digits; }}};
     for (const auto& address : addresses) EXPECT_EQ(ownerOnANewDevice(later, address), 1) << address;
     Person eva(later);

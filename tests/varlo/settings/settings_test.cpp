@@ -199,6 +199,7 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   EXPECT_FALSE(Cache::ME->cachedProps()->musicEnabled());
   reachLobby();
   EXPECT_EQ(Dictio::get("language"), "Idioma");
+  EXPECT_EQ(PlayerInfo::ME->uinfo->retrieveFirstName(), "Convidado");
   EXPECT_EQ(TextUtils::formatNumber(64'000), "64.000");
   EXPECT_STREQ(DeviceInfo::ME->says("Store", "Loja"), "Loja") << "so do the dialogs of the device";
   EXPECT_FALSE(Sounds::ME->music());
