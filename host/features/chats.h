@@ -28,7 +28,7 @@ class Chats {
   enum Event { LEFT = 1, ENTERED, EDITED, GIFTED, STORED, UNDELIVERED };
   enum Kind { PRIVATE, GROUP, TEAM };  ///< a chat of two, a group of friends, the group of a marathon team
   /// the most messages in a chat; whoever has written most of them loses his oldest ones
-  static constexpr int MOST_MESSAGES = 300;
+  static constexpr int MOST_MESSAGES = 1000;
   /// the most messages that a player can write to somebody whom he has invited, until that one writes too
   static constexpr int MOST_UNANSWERED = 5;
   /// how many invitations can wait for a player's answer; while there are so many, nobody else can invite him

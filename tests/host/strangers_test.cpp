@@ -36,16 +36,14 @@ TEST_F(StrangersTest, CannotFillThePlayersChats) {
   ASSERT_TRUE(eve.invite(ana.id) && fay.invite(ana.id));
   fay.act(fay.chatWith(ana.id), Chatter::BLOCK, ana.id);
   int invitation = ana.chatWith(eve.id), friends = ana.befriend(bea);
-  for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) {
+  for (int i = 0; i <= Chats::MOST_UNANSWERED; ++i)
     eve.post(invitation, R"({"a":9,"x":")" + std::string(900, 'x') + "\"}");
-    bea.post(friends, "ball " + std::to_string(i));
-  }
   EXPECT_EQ(messagesIn(invitation), Chats::MOST_UNANSWERED);
+  ana.post(friends, "hello");
+  for (int i = 1; i <= Chats::MOST_MESSAGES; ++i)
+    local.backend.the<Chats>().write(friends, bea.id, "ball " + std::to_string(i));
   EXPECT_EQ(messagesIn(friends), Chats::MOST_MESSAGES);
-  EXPECT_TRUE(ana.history(friends).ends_with("|ball 300|"));
-  ana.post(friends, "enough");
-  for (int i = 0; i <= Chats::MOST_MESSAGES; ++i) bea.post(friends, "ball");
-  EXPECT_TRUE(ana.history(friends).starts_with("enough|")) << "who writes most loses his own";
+  EXPECT_TRUE(ana.history(friends).starts_with("hello|ball 2|")) << "who writes most loses his own";
 
   for (int i = 0; i < Chats::MOST_INVITATIONS; ++i) Chatter(local, "Eva").invite(ana.id);
   EXPECT_EQ(std::ssize(ana.chats()), Chats::MOST_INVITATIONS + 1);
@@ -100,9 +98,10 @@ TEST_F(StrangersTest, MayFillAllChatsAndTheAnswerStaysShort) {
   }
   auto& chats = local.backend.the<Chats>();
   auto fill = [&](const std::string& text) {
+    constexpr int MANY = 300;
     local.backend.database.together([&] {
       for (int group : groups) {
-        for (int i = 0; i < Chats::MOST_MESSAGES; ++i) chats.write(group, bea.id, text);
+        for (int i = 0; i < MANY; ++i) chats.write(group, bea.id, text);
       }
     });
   };

@@ -226,8 +226,7 @@ TEST_F(ConversationTest, KeepsAThousandMessagesInAFewBubbles) {
   Person bea(local, "Bea", 4);
   int chat = befriend(bea);
   openList();
-  // The messages come in portions, because the host keeps only the newest few hundred. The app keeps all that
-  // it has received.
+  // They come in portions, as in a busy group. The app also keeps those that the host has no longer.
   for (int heard = 0; heard < 1000; heard += 200) {
     onHost([&](host::Backend& backend) {
       backend.database.together([&] {
