@@ -45,9 +45,9 @@ class SupportDesk {
   /// After so many seconds without a poll, the operator counts as away. The longest normal pause between
   /// polls is 40 seconds.
   static constexpr std::int64_t PATIENCE = 50;
-  /// How long an operator keeps a ticket after its last message. Then he gets the next ticket, unless he has
-  /// something left to read.
-  static constexpr std::int64_t SHOWN = Clock::HOUR;
+  /// How long an operator keeps a ticket in which nothing happens. Then he gets the next ticket, unless he
+  /// has something left to read.
+  static constexpr std::int64_t SHOWN = 10 * Clock::MINUTE;
 
   /// How much of the support chat has been sent to a player. This is not stored, so after a restart
   /// everything is sent again.
@@ -72,17 +72,16 @@ class SupportDesk {
   /// open ticket.
   int chatFor(int player) {
     if (!operates(player)) return player;
-    auto open = database_.run("SELECT player FROM openTickets WHERE player != ? ORDER BY id", {player});
+    // The ticket that he has comes first: he may be writing.
+    int his = seats_[player].chat;
+    auto open = database_.run("SELECT player FROM openTickets WHERE player != ?1 ORDER BY player != ?2, id",
+                              {player, his});
     for (const auto& row : open) {
       int chat = row.integer(0);
-      auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ? AND kind IN (?, ?)",
-                                   {chat, MESSAGE, EVENT});
+      auto last = database_.number("SELECT max(time) FROM supportItems WHERE player = ?", {chat});
       if (owes({chat, player}, READ) || last / 1000 + SHOWN > backend_.now()) return chat;
     }
-    // When all are quiet, he keeps the one that he has: he may be writing.
-    int his = seats_[player].chat;
-    bool stays = std::ranges::any_of(open, [his](const auto& row) { return row.integer(0) == his; });
-    if (!open.empty() && !stays) return open[0].integer(0);
+    if (!open.empty()) return open[0].integer(0);
     return his ? his : player;
   }
 
@@ -115,8 +114,10 @@ class SupportDesk {
 
   Value::List news(int player) {
     auto& seat = seats_[player];
-    notify(sideOf(player), RECEIVE);
     Value::List items;
+    // An operator does not see what he has asked before he was one. He could neither go on nor close it here.
+    if (seat.chat == player && operates(player)) return items;
+    notify(sideOf(player), RECEIVE);
     for (const auto& row : database_.run("SELECT id, kind, text, time, moderator FROM supportItems"
                                          " WHERE player = ? AND id > ? ORDER BY id",
                                          {seat.chat, seat.heard})) {

@@ -442,8 +442,20 @@ TEST_F(SupportDeskTest, ServesTheOldestTicketAndThenTheNext) {
   EXPECT_EQ(poll(olga), "receive zip [Bea] kickoff ");
   EXPECT_EQ(say(ana, "more"), "reopened more ");
   EXPECT_EQ(poll(olga), "") << "she waits behind Bea now";
-  local.pass(2 * Clock::HOUR);
+  local.pass(11 * Clock::MINUTE);
   EXPECT_TRUE(poll(olga).starts_with("[Ana] ")) << "a silent ticket keeps nobody waiting";
+  olga.send("qborn");
+  say(bea, "I see, thanks");
+  EXPECT_EQ(poll(olga), "") << "she may be writing to Ana";
+  local.pass(11 * Clock::MINUTE);
+  EXPECT_EQ(poll(olga), "[Bea] kickoff I see, thanks >receive ");
+}
+
+TEST_F(SupportDeskTest, DoesNotShowAnOperatorHisOwnFormerTicket) {
+  ask(ana);
+  local.obey("operator " + std::to_string(ana.id));
+  login(ana);
+  EXPECT_EQ(told(ana.send("qbozl")), "[Ana] ");
 }
 
 TEST_F(SupportDeskTest, LetsNobodyIntoTheTicketOfAnother) {

@@ -200,7 +200,7 @@ TEST_F(SupportTest, TheOperatorAnswersOneTicketAfterTheOther) {
   EXPECT_EQ(find<QuiboConversation>()->input->text(), "");
   EXPECT_FALSE(shows("My coins"));
 
-  // Another ticket comes before one that has been quiet for an hour, but not instead of it.
+  // Another ticket comes before one that has been quiet for long, but not instead of it.
   skip(61 * 60);
   bea.send("qboko", {{"subject", "STORE"}});
   await("the newer ticket", [&] { return QuiboController::ME->chat()->pid() == bea.id; });
