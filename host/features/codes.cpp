@@ -76,6 +76,7 @@ bool Codes::send(const std::string& device, const Address& address) {
 }
 
 void Codes::tell(const Address& address, const Code& code) {
+  database_.run("UPDATE codes SET ends = ? WHERE id = ?", {backend_.now() + LIFE, code.id});
   if (backend_.options.tellCode) backend_.options.tellCode({address.text, code.digits});
 }
 

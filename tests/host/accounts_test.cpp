@@ -200,10 +200,12 @@ TEST_F(DoorsTest, WhatIsSentTwiceCountsOnce) {
   ask(bea, "Bea@X.org ");
   std::string first = code;
   int before = codesSent;
+  local.pass(Codes::LIFE - 1);
   for (int sent = 2; sent < 10; ++sent)
     EXPECT_EQ(ask(bea, "bea@x.org")["dispatched"].toBoolean(), sent <= Codes::TIMES_SENT);
   EXPECT_EQ(code, first);
   EXPECT_EQ(codesSent - before, Codes::TIMES_SENT - 1);
+  local.pass(Codes::LIFE - 1);  // the last one that was sent is as good as a new one
   for (int again = 0; again < 2; ++again) EXPECT_EQ(guess(bea, "bea@x.org", "1")["tries"].toInt(), 4);
   for (int again = 0; again < 2; ++again)
     EXPECT_TRUE(guess(bea, "bea@x.org", code)["shouldSignIn"].toBoolean());
