@@ -226,6 +226,7 @@ void ZaviView::halt() {
 
 void ZaviView::openBoard() {
   buttons_->setState(ButtonsController::BONUS, false);
+  screen_->buttonPanel->freeSpinBigTag->hide();
   // the help button must not appear over the open dice board; it returns together with the cards
   screen_->destroyCall("showHelpButton");
   screen_->hidePanels();
