@@ -731,7 +731,18 @@ TEST_F(StoreTest, WhatWasSoldOutMeanwhileCannotBeBought) {
 // --- out of money
 
 TEST_F(StoreTest, APlayerWithoutCoinsGetsAFreeRoundAndThenTheWaysOut) {
-  enterRoom();
+  enterRoom(zavi::EmptyBonus);
+  play(zavi::Script().oneShort(zavi::Pattern::DOUBLE_LINE_12, 30));
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  own(0, 0);
+  pressPlay();
+  ASSERT_TRUE(opens(screens().TIME_BONUS));
+  settle();
+  EXPECT_FALSE(find<FreeSpinBonusButton>()) << "he cannot play it before the end of this round";
+  tap(384, 900);
+  own(0, 100);
+  ASSERT_TRUE(finishRound());
+
   own(0, 0);
   EXPECT_TRUE(hud()->checkMoneySuffice({0, -4}, {0, -4})) << "a free round is due";
   pressPlay();

@@ -156,7 +156,8 @@ void TimeBonusPopupController::start(const Value::List& carry) {
   popup->CLICK_FREE_SPIN.listen({this, &TimeBonusPopupController::onFreeSpin});
   popup->CLICK_DAILY_BONUS.listen({this, &TimeBonusPopupController::onDailyBonus});
   popup->state(TimeBonusPopup::State::DAILY_BONUS);
-  if (lacking(carry) != MoneyInventory::COINS) return;
+  // A free round cannot be played before the present one ends, and would take the place of the store.
+  if (lacking(carry) != MoneyInventory::COINS || navigator()->autoInitiatedLock()) return;
   if (!TimeBonusManager::ME->canTrigger()) return Utils::log("NO TIME BONUS AVAILABLE");
   // The player may close the popup before the server answers. The player still gets the free round, but there
   // is no popup to update.
