@@ -73,7 +73,7 @@ void HudStartup::finish() {
 /// Runs the steps after the welcome. Errors are caught for each step, so that missing data cannot keep the
 /// lobby from opening.
 void HudStartup::welcomed() {
-  if (std::exchange(welcomed_, true)) return;
+  if (std::exchange(welcomed_, true)) return hud<OfferServices>()->updateStoreLabels();  // the bar is new
   tried([] { LiveController::ME->initiate(); });
 
   tried([] { ScreenSessionsController::ME->retrieveHomeGames(); });

@@ -7,7 +7,7 @@
 namespace varlo {
 
 /// Steps of the start that are done only once: some when the bar has been made, others after the server's
-/// welcome. After a reload these functions are called again, but do nothing.
+/// welcome. After a reload these functions are called again, and do only what a new bar needs.
 class HudStartup : public Object {
  public:
   /// Gives the screens their controllers. Then opens the gate for code that waits for the bar.
