@@ -120,6 +120,6 @@ class StoreUpdate : public RequestDto, public Resendable {
  public:
   void failed() override;
 };
-class PaymentLimitedPromoRequest2 : public RequestDto {};
+class PaymentLimitedPromoRequest2 : public RequestDto, public WithoutContent {};
 
 }  // namespace domain

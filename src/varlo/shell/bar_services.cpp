@@ -7,7 +7,6 @@
 #include "qorbin/log/utils.h"
 #include "varlo/components/external_image_preloader.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
-#include "varlo/features/rewards/time_bonus.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/vb_round.h"
 #include "varlo/hud/bar/labels/hud_buttons_controller.h"
@@ -65,12 +64,6 @@ bool BarServices::checkMoneyAndMoonwalk(VBNewRound& round, Callback<VBNewRound&>
 
 MoneyInventory BarServices::kindOf(const StatsMoney& stake) {
   return stake.cashOnly() ? MoneyInventory::CASH : MoneyInventory::COINS;
-}
-
-void BarServices::triggerTimeBonus(const StatsMoney& minStake) const {
-  // null in the program with one room, which does not handle the server's messages about the time bonus
-  auto* bonus = TimeBonusManager::ME.peek();
-  if (bonus && !checkMoneyEnough(minStake) && bonus->canTrigger()) bonus->trigger();
 }
 
 void BarServices::hintCash() {

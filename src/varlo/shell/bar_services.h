@@ -52,8 +52,6 @@ class BarServices : public HudServices, public DealServices, public BingoService
   /// The kind of money that a player needs for a stake: cash or coins.
   static MoneyInventory kindOf(const StatsMoney& stake);
 
-  /// Asks the server for a free round if the player cannot pay even the lowest stake.
-  void triggerTimeBonus(const StatsMoney& minStake) const;
   virtual void hintCash();
   virtual void leadToMoney(MoneyInventory kind) = 0;
   virtual void lowestStakeMissed(MoneyInventory kind) { leadToMoney(kind); }

@@ -50,7 +50,6 @@ bool SinglesHudServices::checkCoinsEnough(int coins) const { return MainStats::M
 
 bool SinglesHudServices::checkMoneySuffice(const StatsMoney& totalStake, const StatsMoney& minStake) {
   if (checkMoneyEnough(totalStake)) return true;
-  triggerTimeBonus(minStake);
   juggler->delayCall({this,
                       [] {
                         if (AutoCollector::ME) AutoCollector::ME->notifyInsufficientPopupTriggered();

@@ -689,8 +689,8 @@ TEST_F(RewardFaultsTest, TheFreeSpin) {
        [&] { pressPlay(); },
        [&] { return settledBooks().integerFlags[VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI]; }});
 
-  // The time bonus is requested twice: first with a callback, then without one, as the bar does it. The first
-  // callback must still be called.
+  // The time bonus is requested twice: first with a callback, then without one. The first callback must still
+  // be called.
   anHourLater();
   comeBroke();
   bool told = false;
