@@ -51,6 +51,7 @@ void PrimaryScreenController::change(PrimaryScreen& screen, PrimaryInvocation in
   invocation_ = std::move(invocation);
   state_ = State::LOADING;
   change_ = make<Object>();
+  services_.CANCEL_AUTOPLAY.dispatch();  // it must not buy another ball while the screen loads
   closeScreens();
   take(&PrimaryScreenController::loadAssets, true);
 }
