@@ -9,6 +9,7 @@ namespace varlo {
 /// the press.
 class SinkingPlate : public TouchableComponent {
  public:
+  bool sunk() const { return pivotY() != 0; }
   void disable() override {
     rise();
     TouchableComponent::disable();

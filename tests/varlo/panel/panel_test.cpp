@@ -508,7 +508,9 @@ TEST_F(AutoPlayMenuTest, WithExtrasItShowsWhatItBuysAndHandsTheOfferBackWhenItIs
   key(KEY_UP);
   EXPECT_TRUE(offers(Button::EXTRA)) << "END is not the player's now";
 
-  key(KEY_SPACE);  // during autoplay, the key of the play button turns autoplay off
+  App::ME->key(KEY_SPACE, true);  // during autoplay, the key of the play button turns autoplay off
+  pass(1);
+  App::ME->key(KEY_SPACE, false);
   pass(1);
   EXPECT_EQ(round().extrasDrawn(), 0);
   EXPECT_EQ(Seen(autoPanel()).words, Words{});

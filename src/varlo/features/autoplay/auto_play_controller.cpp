@@ -62,8 +62,8 @@ void AutoPlayController::schedule(double seconds) {
 
 void AutoPlayController::press() {
   // Autoplay stays on while the store, the menu, the chat or a new level is shown. But it buys nothing while
-  // the player does not see the room.
-  if (navigator() && !navigator()->primaryInFront()) {
+  // the player does not see the room, or while he is about to stop it.
+  if ((navigator() && !navigator()->primaryInFront()) || controls_.stopHeld()) {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }

@@ -34,6 +34,7 @@ class AutoPlayController final : public Object {
     AutoPlaySubordinateButton* endButton = nullptr;
     /// whether the player has enough cash for the next ball; cash is a currency of the game, like coins
     bool (*tryPurchaseExtraCash)() = nullptr;
+    bool (*stopHeld)() = nullptr;  ///< whether the player's finger is on the stop button
     Callback<> showButtons;  ///< shows the play button or, during autoplay, the stop button
   };
 

@@ -152,6 +152,7 @@ void ZaviView::setAutoPlay(bool autoPlay, bool extras) {
         extras, {.playButton = panel.playButton.get(),
                  .endButton = panel.endButton.get(),
                  .tryPurchaseExtraCash = [] { return ZaviEngine::ME->tryExtraCash(); },
+                 .stopHeld = [] { return AutoPlayPanel::ME->stopHeld(); },
                  .showButtons = {buttons_.get(), &ButtonsController::showButtons}});
     return AutoPlayController::ME->onButtonEnabled(true);
   }

@@ -60,6 +60,8 @@ class AutoPlayPanel : public Component {
   void hideAutoModeOptions();
 
   void cancelAutoPlay();
+  /// Whether the player holds down the button that ends autoplay.
+  bool stopHeld() const { return buttonCancelAuto_->sunk(); }
   void updateButtonPrice(const StatsMoney& money) { buttonCancelAuto_->updatePrice(money); }
   void hideButtonPrice() { buttonCancelAuto_->hidePrice(); }
   /// The menu.
