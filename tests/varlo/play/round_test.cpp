@@ -263,6 +263,12 @@ TEST_F(Rounds, SkippingADoubleLineOffersABallOnlyAfterTheLastDefaultOne) {
   ASSERT_TRUE(playUntil([] { return playback() == State::BEFORE_OFFER; }));
   skip();
   EXPECT_TRUE(offers(Button::EXTRA));
+  for (double pause : {0.1, 0.8}) {
+    EXPECT_EQ(engine().round->extrasDrawn(), 0) << "a double click buys no ball";
+    pass(pause);
+    key(ENTER);
+  }
+  EXPECT_EQ(engine().round->extrasDrawn(), 1);
   ASSERT_TRUE(finishRound());
 
   play(Script().win(Pattern::DOUBLE_LINE_12, 20));

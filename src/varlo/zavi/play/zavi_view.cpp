@@ -66,9 +66,7 @@ void ZaviView::initiate() {
 
 void ZaviView::wire() {
   screen_->cardPanel->BALL_PICKED.listen({this, &ZaviView::pickBall});
-  screen_->prizes->doubleLine->SKIPPED.listen(
-      {this, [] { Sounds::ME->stopFx(SoundID::PRIZES_DOUBLE_LINE); }});
-  screen_->prizes->doubleLine->SKIPPED.listen({motion_.get(), &RoundMotion::removeAnimInterval});
+  screen_->prizes->doubleLine->SKIPPED.listen({this, &ZaviView::skipDoubleLine});
   screen_->buttonPanel->playButton->TURNED.listen({this, &ZaviView::restoreMusic});
   screen_->BOARD_OPENED.listen({this, &ZaviView::offerDice});
   screen_->BOARD_CLOSING.listen({this, &ZaviView::closeBoard});
@@ -205,6 +203,12 @@ void ZaviView::processRound(const Ref<Round>& round) {
   showBonus();
   cards_->processRound(*round);
   screen_->buttonPanel->payout->closeTotalPrice();
+}
+
+void ZaviView::skipDoubleLine() {
+  Sounds::ME->stopFx(SoundID::PRIZES_DOUBLE_LINE);
+  motion_->removeAnimInterval();
+  screen_->buttonPanel->playButton->awaitRest();
 }
 
 void ZaviView::pickBall(int ball) {

@@ -53,6 +53,7 @@ class ZaviView : public VarloView, public EngineView {
   void wire();
   void showBonus();
   void offerPlayOrBoard();
+  void skipDoubleLine();
   void pickBall(int ball);
   void offerDice();
   void closeBoard();

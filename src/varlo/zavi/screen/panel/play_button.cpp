@@ -170,6 +170,10 @@ void PlayButton::comparePrices() {
   surprises(!paid_ || price_.cash > 0 || (price_.coins > 0 && unusual));
 }
 
+void PlayButton::awaitRest() {
+  if (!price_.nil()) surprises(true);
+}
+
 void PlayButton::showWaiting(bool on) {
   RoundButton::showWaiting(on);
   for (const auto& look : looks_) {

@@ -36,6 +36,9 @@ class PlayButton : public RoundButton, public ActionEffectable, public Animatabl
   void phase(int value);
   /// Shows the price of the next ball. Unless it is free, the words EXTRA and CALL alternate above it.
   void update(const StatsMoney& money, bool isSuper = false);
+  /// Lets only a hand that has rested pay for the ball on offer. Call this when a press has brought the
+  /// offer, because it may be the first one of a double click.
+  void awaitRest();
   /// Stops alternating the words EXTRA and CALL. When they alternate again, EXTRA comes first.
   void clearAlternate();
   /// Removes the price of an extra ball from the button, and stops alternating the words EXTRA and CALL.
