@@ -501,6 +501,31 @@ TEST_F(RewardsTest, ASpinWhoseMoneyNeverArrivesIsGivenBack) {
   EXPECT_EQ(spins(), 2);
 }
 
+TEST_F(RewardsTest, WhoHasPlayedOnAnotherDeviceFindsWhatIsLeft) {
+  reachLobby();
+  becomeVip(50);
+  auto& wheel = *DealSpinController::ME;
+  onHost([](host::Backend& backend) {
+    backend.database.run("INSERT INTO deals VALUES(?, 31, 0, 1, 0)", {player()});
+  });
+  wheel.request();
+  settle();
+  ASSERT_TRUE(wheel.available());
+
+  onHost([](host::Backend& backend) {
+    backend.players.openSession(player());
+    backend.database.run("UPDATE deals SET spins = 0");
+  });
+  VipController::ME->purchasePackage(VipPackages::ME->list.front());
+  ASSERT_TRUE(opens(screens().DUPLICATE_LOGIN));
+  std::string former = PlayerInfo::ME->sessionId;
+  tapText(Dictio::get("Reload"));
+  await("the next session", [&] { return PlayerInfo::ME->sessionId != former && inLobby(); });
+  settle();
+  EXPECT_FALSE(wheel.available());
+  EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "he can order again";
+}
+
 TEST_F(RewardsTest, APiggyBankThatIsPaidBeforeItIsKnownIsBookedWhenItComes) {
   reachLobby();
   auto unaware = make<ZivovoController>();

@@ -62,9 +62,12 @@ void updateOffers() {
 }  // namespace
 
 DealSpinController::DealSpinController() {
-  // forget the known spin, which belonged to the former account
+  // the player may have used the known spin on another device, or it belonged to the former account
+  CredentialServices::ME->NEW_SESSION.listen({this, [this] {
+                                                if (reply_) reply_->available = false;
+                                                request();
+                                              }});
   CredentialServices::ME->REPLACE.listen({this, [this] {
-                                            if (reply_) reply_->available = false;
                                             report_ = {};
                                             request();
                                           }});

@@ -11,6 +11,7 @@
 #include "qorbin/log/errors.h"
 #include "qorbin/log/tried.h"
 #include "qorbin/log/utils.h"
+#include "varlo/features/accounts/credential_services.h"
 #include "varlo/games/inventories.h"
 #include "varlo/games/stats_actions.h"
 
@@ -20,6 +21,8 @@ VipController::VipController() {
   Ack::ACK_EVENT.listen({this, [this](const Ref<Ack>& ack) {
                            if (ack->acked == "VipPackagePurchase") onPurchaseFailed();
                          }});
+  // the server refuses an order of a session that has ended
+  CredentialServices::ME->NEW_SESSION.listen({this, &VipController::onPurchaseFailed});
   Pinger::ME->listen({this, [this] {
                         const auto& status = VipStatus2::now();
                         if (status.vip() && status.expired()) request();
