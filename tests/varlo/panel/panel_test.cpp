@@ -214,10 +214,17 @@ TEST_F(PanelTest, TheCurtainGivesNothingAwayAndOpensAtTheFourthTap) {
     EXPECT_TRUE(rack().curtain->visible()) << taps;
     EXPECT_EQ(ballsOnShow(), 34);
     tapOn(*rack().bigBall);
-    pass(0.6);
+    if (taps < 3) pass(0.6);
   }
+  Point at = middleOf(*rack().bigBall);
+  press(at.x, at.y);
+  pass(0.6);
   EXPECT_FALSE(rack().curtain->visible());
   EXPECT_EQ(ballsOnShow(), 35);
+  ASSERT_TRUE(runUntil(offersABall));
+  pass(1);
+  release(at.x, at.y);
+  EXPECT_EQ(round().extrasDrawn(), 1) << "one tap too many buys no ball";
 }
 
 TEST_F(PanelTest, AFingerThatHammersOnTheButtonDoesNotKeepTheCurtainShut) {

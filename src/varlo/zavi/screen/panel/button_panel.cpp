@@ -103,7 +103,8 @@ void ButtonPanel::draww() {
   constexpr double BALL = 155;
   drawButtons();
   addTapArea(playButton, {384 - BALL / 2, plan.largeBallY - BALL / 2, BALL, BALL},
-             {this, &ButtonPanel::onExtraTap});
+             {this, &ButtonPanel::onExtraTap})
+      ->PRESS.listen({this, [this] { tappedPhase_ = playButton->phase(); }});
   payout = addComp<Payout>({{X, plan.payoutX}});
   payoutTapArea_ = addTapArea(endButton, {plan.payoutX, 0, 200, 89}, {this, &ButtonPanel::onPayoutTap});
   hide(payoutTapArea_);
@@ -194,6 +195,7 @@ void ButtonPanel::leaveBeach(bool leave) {
 
 void ButtonPanel::onExtraTap() {
   int phase = playButton->phase();
+  if (phase != tappedPhase_) return;  // he has not meant what the button does now
   if (phase == PlayButton::EXTRA || phase == PlayButton::SUPER || phase == PlayButton::PEEL)
     pressAndRelease(*playButton);
 }

@@ -76,6 +76,7 @@ class ButtonPanel : public TouchableComponent {
   /// the left half of the buttons' background; it moves to make room when the END button appears
   Ref<MorveskImage> base_;
   Ref<TouchableComponent> payoutTapArea_;
+  int tappedPhase_ = 0;  ///< the play button's phase when the last tap on the large ball has begun
 };
 
 }  // namespace varlo::zavi
