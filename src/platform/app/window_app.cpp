@@ -258,6 +258,8 @@ void WindowApp::hear(const SDL_Event& event) {
       return wake(false);
     case SDL_WINDOWEVENT_FOCUS_LOST:
       return letGo();
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+      return presses_.returnsToWindow();
     case SDL_WINDOWEVENT_RESTORED:
     case SDL_WINDOWEVENT_MAXIMIZED:  // the only word of it when the window was minimised before
     case SDL_WINDOWEVENT_SHOWN:

@@ -85,6 +85,8 @@ void Presses::hasRedrawn(const DisplayObject& object) {
   if (now() - pressedAt_ >= UNDER_HAND && isIn(path, &object)) front_ = hearerOf(path.front().get());
 }
 
+void Presses::returnsToWindow() { returnedAt_ = now(); }
+
 // --- keys
 
 int Presses::key() const { return now() - pressedAt_ < OPENED_BY_KEY ? key_.keyCode : 0; }

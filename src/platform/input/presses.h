@@ -47,6 +47,8 @@ class Presses {
   void uncoversWhatHeKnows() { pressed_.clear(); }
   /// Call this when an object has drawn its parts anew. They are not new to him, unless he has pressed just now.
   void hasRedrawn(const DisplayObject& object);
+  /// Call this when the player has turned to the game from another window.
+  void returnsToWindow();
 
   /// Notes that a key has gone down, and returns the event to deliver. For `UNDER_HAND` seconds after
   /// something has used a press, quick presses of the same key are reserved for it.
@@ -58,6 +60,9 @@ class Presses {
   int key() const;
   /// Whether he had time to look before the last press: he pressed nothing for a moment, and that was after `time`.
   bool hasRestedSince(double time) const { return heardUntil_ - std::max(time, pressedBefore_) >= REST; }
+  /// Whether he may have meant the last press only to return to the game's window, with a click or a double
+  /// click.
+  bool hasOnlyReturned() const { return returnedAt_ > pressedAt_ - UNDER_HAND; }
   /// How many quick presses in a row have hit the same place.
   int taps() const { return taps_; }
 
@@ -76,6 +81,7 @@ class Presses {
   double pressedAt_ = -1000;                  ///< when he has last pressed anything
   double pressedBefore_ = -1000;              ///< and when before that
   double takenAt_ = -1000;                    ///< when something has last used a key
+  double returnedAt_ = -2000;                 ///< when he has last turned to the game's window
   /// When the system's events were heard last. A turn that opens a screen may take long, and a press that is heard
   /// after it can have come at its beginning.
   double heardUntil_ = 0;

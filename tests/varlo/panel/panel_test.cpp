@@ -381,6 +381,12 @@ TEST_F(PanelTest, TheLargeBallBuysAndThePayoutBoxEndsOnlyWhileABallIsOnOffer) {
   ASSERT_TRUE(playUntil(Button::EXTRA));
   EXPECT_EQ(panel().playButton->price().text(), std::to_string(round().extraStake()->coins));
   pass(0.4);
+  SDL_Event returns{SDL_WINDOWEVENT};
+  returns.window.event = SDL_WINDOWEVENT_FOCUS_GAINED;
+  SDL_PushEvent(&returns);
+  for (int clicks = 2; clicks > 0; --clicks) hands.click(middleOf(*rack().sun));
+  EXPECT_EQ(round().extrasDrawn(), 0) << "a double click has only brought the window back";
+  pass(0.6);
   tapOn(*rack().sun);
   EXPECT_EQ(round().extrasDrawn(), 1);
   ASSERT_TRUE(playUntil(Button::EXTRA));

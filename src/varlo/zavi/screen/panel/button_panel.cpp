@@ -2,6 +2,8 @@
 
 #include "domain/context/context.h"
 #include "domain/texts/dictio.h"
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/lettering.h"
 #include "varlo/components/play_keys.h"
@@ -63,12 +65,20 @@ constexpr PanelPlan ONE_HAND_PLAN{.withEnd = {140, 116},
 const PanelPlan& panelPlan() { return MorveskContext::ME->oneHandDevice ? ONE_HAND_PLAN : TABLET_PLAN; }
 Props placedAt(Point point) { return {{X, point.x}, {Y, point.y}}; }
 
-/// A place that stands for a button. A tap that begins here counts only if a press on the button would count at
-/// that moment.
+/// A place that stands for a button. A tap that begins here counts only if a press on the button would count
+/// at that moment. The player does not see this place, so a click that brings the window back is not meant
+/// for it.
 class TapArea : public TouchableComponent {
  public:
   explicit TapArea(Ref<TouchableComponent> button) : button_(std::move(button)) {}
   bool refuses() override { return !button_->enabled() || button_->refuses(); }
+
+ protected:
+  void dispatchClick(const Touch* touch) override {
+    auto& presses = App::ME->presses();
+    if (!presses.hasOnlyReturned()) return TouchableComponent::dispatchClick(touch);
+    presses.refused("the click has only brought the window back");
+  }
 
  private:
   Ref<TouchableComponent> button_;
