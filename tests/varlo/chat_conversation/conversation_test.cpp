@@ -322,6 +322,12 @@ TEST_F(ConversationTest, ListsSearchesAndTellsWhoHasRead) {
   settle();
   EXPECT_EQ(script(), "TODAY|Who plays tonight?|Me!|Dóra HAS JOINED THE GROUP|At eight, then|");
   EXPECT_NE(feed().items()[1].nameColor, feed().items()[2].nameColor);
+  page().input->text("I bring");
+  for (auto [other, typed] : {std::pair(withCid, ""), std::pair(group, "I bring")}) {
+    page().loadMessages(ZuvController::ME->chats()->getChat(other));
+    EXPECT_EQ(page().input->text(), typed) << "what he has typed stays with its chat";
+  }
+  page().input->text("");
   picture("app_chat_group_talk");
   tapText("Me!");
   EXPECT_FALSE(find<MessageTicks>());

@@ -1,6 +1,7 @@
 #pragma once
 
 #include <optional>
+#include <string>
 #include <vector>
 
 #include "varlo/hud/chat/feed/feed_item.h"
@@ -31,6 +32,8 @@ class WaitingPosts {
   void clear() { posts_.clear(); }
 
   const std::vector<Ref<Post>>& posts() const { return posts_; }
+
+  std::string draft;  ///< what he has typed and not sent, while another chat is open
 
  private:
   std::vector<Ref<Post>> posts_;

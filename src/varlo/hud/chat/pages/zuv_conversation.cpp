@@ -26,7 +26,11 @@ Tick::Mark tickOf(const ZuvMessage& message) {
 
 void ZuvConversation::loadMessages(const Ref<ZuvChat>& chat) {
   if (!chat) return;
-  if (std::exchange(currentConversation, chat) != chat) input->text("");
+  if (currentConversation != chat) {
+    waiting().draft = input->text();
+    currentConversation = chat;
+    input->text(waiting().draft);
+  }
   unreadMessages_ = 0;
   clearedUpTo_ = 0;
   for (const auto& message : chat->messages) {
