@@ -1,5 +1,6 @@
 #include "platform/core/clock.h"
 
+#include <atomic>
 #include <ctime>
 
 namespace platform {
@@ -12,10 +13,12 @@ double read(clockid_t clock) {
   return static_cast<double>(t.tv_sec) + t.tv_nsec * 1e-9;
 }
 
-/// The parts of a time in the zone in which the player is now. He may have travelled since the start.
+/// The parts of a time in the zone in which the player is now. He may have travelled since the start. Looking
+/// for another zone reads the device's settings, which is slow, so it is done at most once a second.
 tm localParts(time_t seconds) {
+  static std::atomic<time_t> looked = -1;
+  if (time_t now = time(nullptr); looked.exchange(now) != now) tzset();
   tm parts{};
-  tzset();
   localtime_r(&seconds, &parts);
   return parts;
 }

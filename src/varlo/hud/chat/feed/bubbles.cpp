@@ -97,19 +97,25 @@ void StandardZuvMessage::draww() {
   for (const auto& text : {title_, body_, time_}) text->touchable(false);
 }
 
-Point StandardZuvMessage::write(const FeedItem& item) {
-  title_->text(item.name);
+double StandardZuvMessage::writeBody(const FeedItem& item) {
   body_->width(bubbleRoom());
   body_->text(readyToShow(item.text));
+  return std::ceil(std::max(body_->height(), 36.0) + (item.name.empty() ? 0 : 26) + 2 * BUBBLE_PAD_Y);
+}
+
+int StandardZuvMessage::measure(const FeedItem& item) {
+  return static_cast<int>(writeBody(item)) + BUBBLE_GAP;
+}
+
+Point StandardZuvMessage::write(const FeedItem& item) {
+  double height = writeBody(item);
+  title_->text(item.name);
   time_->text(item.failed ? Dictio::get("zuvNotSent") : item.time);
   // The message's time stands beside the text, so the box must be wide enough for both.
   double corner = time_->width() + (item.tick ? Tick::WIDTH : 0) + 4;
   double width = std::max(body_->textBounds().width + corner, title_->textBounds().width) + 2 * BUBBLE_PAD_X;
-  double height = std::max(body_->height(), 36.0) + (item.name.empty() ? 0 : 26) + 2 * BUBBLE_PAD_Y;
-  return {std::ceil(std::max(width, item.mine ? 0.0 : MIN_BG_SIZE)), std::ceil(height)};
+  return {std::ceil(std::max(width, item.mine ? 0.0 : MIN_BG_SIZE)), height};
 }
-
-int StandardZuvMessage::measure(const FeedItem& item) { return static_cast<int>(write(item).y) + BUBBLE_GAP; }
 
 void StandardZuvMessage::setCompleteMessage(const FeedItem& item) {
   auto [width, height] = write(item);

@@ -43,7 +43,9 @@ class StandardZuvMessage : public MessageZuvComponent {
   void draww() override;
 
  private:
-  /// Sets the texts and returns the size of the box.
+  /// Sets the message's text and returns the height of the box.
+  double writeBody(const FeedItem& item);
+  /// Sets all texts and returns the size of the box.
   Point write(const FeedItem& item);
 
   Ref<BubbleGround> bg_;

@@ -1,7 +1,6 @@
 #include "varlo/hud/chat/parts/emoticons.h"
 
-#include <algorithm>
-#include <cctype>
+#include <vector>
 
 #include "platform/text/styled_text.h"
 #include "qorbin/text/text_utils.h"
@@ -58,6 +57,27 @@ constexpr EmoticonsZuv EMOTICONS[] = {
     {"(O)", ANY_CASE, 630, HIDDEN},
 };
 
+/// Only the letters from A to Z change, so all characters keep their places.
+std::string lowerAscii(std::string_view text) {
+  std::string lower(text);
+  for (char& letter : lower) {
+    if (letter >= 'A' && letter <= 'Z') letter += 'a' - 'A';
+  }
+  return lower;
+}
+
+/// What to look for in a text, and what to put in its place.
+struct Search {
+  explicit Search(const EmoticonsZuv& row)
+      : shortcut(row.anyCase ? lowerAscii(row.shortcut) : row.shortcut),
+        anyCase(row.anyCase),
+        glyph(row.glyph()) {}
+
+  std::string shortcut;
+  bool anyCase;
+  std::string glyph;
+};
+
 }  // namespace
 
 std::span<const EmoticonsZuv> EmoticonsZuv::emoticonMap() { return EMOTICONS; }
@@ -72,15 +92,13 @@ std::string EmoticonsZuv::convertToChar(std::string text) {
   // Every shortcut contains one of these characters. So a text without them need not be searched for each
   // shortcut.
   if (text.find_first_of("():;-^|<>[2") == text.npos) return text;
-  for (const auto& row : EMOTICONS) {
-    auto same = [&](unsigned char a, unsigned char b) {
-      return a == b || (row.anyCase && a < 128 && std::tolower(a) == std::tolower(b));
-    };
-    const std::string glyph = row.glyph();
-    for (std::size_t at = 0; at + row.shortcut.size() <= text.size(); ++at) {
-      if (std::equal(row.shortcut.begin(), row.shortcut.end(), text.data() + at, same)) {
-        text.replace(at, row.shortcut.size(), glyph);
-      }
+  static const std::vector<Search> searches(std::begin(EMOTICONS), std::end(EMOTICONS));
+  std::string lower = lowerAscii(text);
+  for (const auto& search : searches) {
+    const std::string& searched = search.anyCase ? lower : text;
+    for (std::size_t at = 0; (at = searched.find(search.shortcut, at)) != text.npos;) {
+      text.replace(at, search.shortcut.size(), search.glyph);
+      lower.replace(at, search.shortcut.size(), search.glyph);
     }
   }
   return text;
