@@ -11,6 +11,7 @@
 #include "domain/navigation/screens.h"
 #include "domain/store/products.h"
 #include "domain/texts/locale_manager.h"
+#include "engine/data/protocol.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/delivery_order.h"
 #include "mob/device/core_mobile_services.h"
@@ -98,6 +99,13 @@ struct Notes : platform::DeviceStore {
   static inline std::map<std::string, std::optional<platform::Bytes>> unanswered_;
 };
 
+/// Asks the server for a new session.
+struct Greeting : RequestDto, ChangesMoney {
+  explicit Greeting(Callback<> welcome) : welcome(std::move(welcome)) {}
+  void answered() override { welcome(); }
+  Callback<> welcome;
+};
+
 /// The game's server. It validates purchases and keeps the player's money. Real servers differ in when they
 /// count a purchase as delivered: when they have validated it, when its money is booked, or never. `Memory`
 /// chooses one of these ways.
@@ -108,6 +116,12 @@ class Peer {
   explicit Peer(Memory memory) : memory(memory) {}
 
   Ref<Dto> answer(const Ref<Dto>& request) {
+    if (std::dynamic_pointer_cast<Greeting>(request)) takenOver = false;
+    if (takenOver) {
+      auto refusal = std::make_shared<ErrorDto>();
+      refusal->message = ErrorDto::NOT_VALIDATED.id();
+      return refusal;
+    }
     if (auto payment = std::dynamic_pointer_cast<GooglePayment>(request)) return validate(*payment);
     if (auto update = std::dynamic_pointer_cast<StatsUpdate>(request)) book(*update);
     return nullptr;
@@ -118,6 +132,8 @@ class Peer {
   int bought = 0;  ///< how many coins the player has received from purchases
   int questions = 0;
   bool refuses = false;
+  bool takenOver =
+      false;  ///< whether the player has gone on with another device, which ends the session here
 
  private:
   Ref<Dto> validate(const GooglePayment& payment) {
@@ -256,7 +272,7 @@ class Session {
  public:
   static constexpr double STEP = 0.05;
 
-  explicit Session(Peer& peer, int player = 7) : wire(std::make_shared<Wire>(peer)) {
+  explicit Session(Peer& peer, int player = 7) : wire(std::make_shared<Wire>(peer)), peer_(peer) {
     forgetTheLast();
     Billing::ME.use<StoreStandIn>();
     ProductsManager::ME.use<RoomProducts>();
@@ -269,9 +285,7 @@ class Session {
     context.navigator(&navigator);
     services.build.login = wire;
     context.loginDataSource = wire;
-    auto user = std::make_shared<UserInfo>();
-    user->pid = player;
-    PlayerInfo::ME->uinfo = user;
+    context.loginDataHandler.registerCommand<ErrorDto>();
 
     auto& screens = *MorveskScreens::ME;
     for (auto* popup :
@@ -281,14 +295,7 @@ class Session {
 
     PaymentsController::ME->setEngine(std::make_shared<GooglePlayPaymentsEngine>());
     CoreMobileServices::ME->initiate({NetworkController::ME.get(), &NetworkController::check});
-    auto record = std::make_shared<Stats>(peer.balance);
-    record->hash();
-    record->flags();
-    MainStats::ME->reset(
-        record, {wire.get(), [](MainStats::Batch& batch) {
-                   DataSourceDispatcher::ME->sendLogin(std::make_shared<StatsUpdate>(std::move(batch)));
-                   MainStats::ME->dispatched();
-                 }});
+    receivePlayer(player);
     context.WELCOME_SEMAPHORE.release();
     context.licenseKey("key");
     context.PRODUCTS_LOAD.release("MOBWELCOME");
@@ -312,6 +319,15 @@ class Session {
     showHud();
     listProducts();
     steps(20);
+  }
+  /// Begins a new session, as the button "Reload" does. Perhaps another player has signed in.
+  void reload(int player) {
+    wire->send(std::make_shared<Greeting>(Callback<>{wire.get(), [this, player] {
+                                                       if (player != PlayerInfo::ME->pid())
+                                                         MainStats::ME->disown();
+                                                       receivePlayer(player);
+                                                       PaymentsController::ME->sessionRenewed();
+                                                     }}));
   }
   /// Buys a product in the simulated store, which sells it without showing a dialog.
   void buy() {
@@ -353,6 +369,18 @@ class Session {
   Ref<Wire> wire;
 
  private:
+  void receivePlayer(int player) {
+    PlayerInfo::ME->uinfo = std::make_shared<UserInfo>();
+    PlayerInfo::ME->uinfo->pid = player;
+    auto record = std::make_shared<Stats>(peer_.balance);
+    record->hash();
+    record->flags();
+    MainStats::ME->reset(
+        record, {wire.get(), [](MainStats::Batch& batch) {
+                   DataSourceDispatcher::ME->sendLogin(std::make_shared<StatsUpdate>(std::move(batch)));
+                   MainStats::ME->dispatched();
+                 }});
+  }
   /// Only the disk remains of the last run.
   static void forgetTheLast() {
     platform::AnySingleton::resetAll();
@@ -362,6 +390,7 @@ class Session {
     platform::Speaker::ME.use<platform::SilentSpeaker>();
   }
 
+  Peer& peer_;
   bool wiresTurn_ = false;
   int rounds_ = 0;
 };

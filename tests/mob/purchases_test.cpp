@@ -174,6 +174,43 @@ TEST_F(PurchaseTest, TheNetworkMayGoAtAnyStep) {
   }
 }
 
+TEST_F(PurchaseTest, WhoGoesOnWithAnotherDeviceHasWhatHePaidForAsSoonAsHeReturns) {
+  const std::pair<Wire::Fault, const char*> faults[] = {{Wire::GOOD, "all well"},
+                                                        {Wire::LOSES_REQUEST, "the last request gets lost"},
+                                                        {Wire::LOSES_ANSWER, "the last answer gets lost"}};
+  for (auto [fault, name] : faults) {
+    for (int player : {7, 8}) {
+      // he comes back with as much as he had before or after the purchase, which says nothing about it
+      for (int left : {100, PAID}) {
+        bool over = false;
+        for (int steps = 0; !over; ++steps) {
+          SCOPED_TRACE(std::string(name) + ", then player " + std::to_string(player) + " with " +
+                       std::to_string(left) + " coins, after " + std::to_string(steps) + " steps");
+          ASSERT_LT(steps, 100);
+          wipe();
+          Peer peer(Peer::OF_THE_MONEY);
+          Session run(peer);
+          run.open();
+          run.buy();
+          run.steps(steps);
+          over = StoreStandIn::ME->owned().empty() && run.wire->idle();
+          run.wire->fault = fault;
+          run.steps(2);
+          peer.takenOver = true;
+          peer.balance.coins = left;
+          int expected = left + PRODUCT - peer.bought;
+          run.steps(20);
+          run.reload(player);
+          EXPECT_TRUE(run.settles(2)) << "the item stays owned";
+          ASSERT_EQ(peer.bought, PRODUCT);
+          ASSERT_EQ(peer.balance.coins, expected);
+          ASSERT_EQ(MainStats::ME->coins(), expected);
+        }
+      }
+    }
+  }
+}
+
 TEST_F(PurchaseTest, TheFirstBalanceTellsWhatHasArrived) {
   using State = PaymentLedger::State;
   struct {

@@ -11,6 +11,7 @@
 #include "mob/payments/payments_controller.h"
 #include "varlo/features/rewards/singles_bonus.h"
 #include "varlo/games/stats_actions.h"
+#include "varlo/navigation/screens.h"
 #include "varlo/program.h"
 
 using host::Fault;
@@ -165,6 +166,36 @@ TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
 }
 
 INSTANTIATE_TEST_SUITE_P(WithBetsOf, PurchaseRoadTest, testing::Values(0, 1));
+
+TEST_F(MoneyRoadTest, WhoComesBackFromAnotherDeviceHasWhatHePaidForOnce) {
+  enter();
+  auto product = Products::ME->list.getFirst();
+  // the request whose answers get lost until he goes on with the other device
+  for (std::string lost : {"none", "gp", "sinpu"}) {
+    SCOPED_TRACE(lost);
+    ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
+    local.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
+      if (request.message->alias() == lost) reply.status = "lost";
+    });
+    if (lost == "none") local.players.openSession(player);
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    VarloContext::ME->platformServices()->initiatePayment(product);
+    runUntil([] { return false; }, 20);
+    {
+      auto held = local.server.hold();
+      local.players.openSession(player);
+      local.players.addMoney(player, 0, 70);
+      local.server.gateway.edit({});
+    }
+    expected.add(*product->money).add(StatsMoney::makeCoins(70));
+    ASSERT_TRUE(runUntil([] { return Screens::ME->DUPLICATE_LOGIN.showing(); }));
+    std::string former = PlayerInfo::ME->sessionId;
+    VarloContext::ME->platformServices()->killApp(true);
+    ASSERT_TRUE(runUntil([&] { return PlayerInfo::ME->sessionId != former; }, 10));
+    EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }, 2));
+    expectAgreement();
+  }
+}
 
 TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
   enter();

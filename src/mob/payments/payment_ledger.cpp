@@ -35,7 +35,10 @@ PaymentLedger::PaymentLedger() {
 
 PaymentLedger::State PaymentLedger::state(const MobPayment& payment) const {
   auto found = std::ranges::find(entries_, payment.proof(), &Entry::proof);
-  return found == entries_.end() ? State::NEW : found->state;
+  if (found == entries_.end()) return State::NEW;
+  // `MainStats::disown` has dropped what another player had booked last
+  bool dropped = found->state == State::BOOKED && found->player != PlayerInfo::ME->pid();
+  return dropped ? State::UNCLEAR : found->state;
 }
 
 PaymentLedger::Entry& PaymentLedger::entry(const MobPayment& payment) {
@@ -83,6 +86,7 @@ void PaymentLedger::confirm(const MobPayment& payment) { set(payment, State::CON
 bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after) {
   return write(payment, {payment.proof(), State::BOOKED, PlayerInfo::ME->pid(), std::move(before), after});
 }
+void PaymentLedger::doubt(const MobPayment& payment) { set(payment, State::UNCLEAR); }
 void PaymentLedger::deliver(const MobPayment& payment) {
   set(payment, State::DELIVERED);
   if (unsaved_) save();

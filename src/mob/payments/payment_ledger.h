@@ -29,7 +29,7 @@ class PaymentLedger : public Object {
     MISSED,           ///< the server has been asked about the purchase, but its answer may have been lost
     CONFIRMED,        ///< the server has confirmed the purchase, but the player has received nothing yet
     BOOKED,           ///< the player has received the purchase, but the server may not know yet
-    /// the player received the purchase in an earlier run, and the server may not know that
+    /// the player received the purchase in an earlier run or session, and the server may not know that
     UNCLEAR,
     DELIVERED,  ///< the server knows that the player has received the purchase
   };
@@ -45,6 +45,9 @@ class PaymentLedger : public Object {
   /// Stores on the disk that the player receives a purchase, so that he cannot receive it twice. Give him the
   /// purchase only after this has returned true.
   bool book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after);
+  /// Call this when the server has refused the booking. It may have received it before, so it must be asked
+  /// again.
+  void doubt(const MobPayment& payment);
   void deliver(const MobPayment& payment);
 
   /// Returns the id of the friend for whom the player is buying this gift, or "" if there is none.

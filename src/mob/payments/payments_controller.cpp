@@ -108,8 +108,13 @@ void PaymentsController::settleGift(const Product& product) {
   if (found == gifts_.end()) return;
   Ref<MobPayment> payment = *found;
   gifts_.erase(found);
-  settle(payment);
-  PaymentLedger::ME->giftFriend(product.id(), "");
+  settleUnlessRefused(payment);
+}
+
+void PaymentsController::sessionRenewed() {
+  // the server has refused to answer for the old session
+  for (const auto& waiting : std::exchange(waiting_, {})) juggler->remove(waiting.report);
+  if (engine_) engine_->loadInventory();
 }
 
 void PaymentsController::validatePayment(const Ref<MobPayment>& payment) {
@@ -241,16 +246,18 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// Finishes a purchase, unless the server has refused the player's new balance. A refusal is handled later in
-/// this turn, so this function waits for the next turn.
+/// Finishes a purchase, unless the server has refused the player's new balance, or the note that he can send a
+/// gift later. A refusal is handled later in this turn, so this function waits for the next turn.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
-                    if (refusals_ == before) settle(payment);
+                    if (refusals_ == before) return settle(payment);
+                    PaymentLedger::ME->doubt(*payment);
                   }});
 }
 
 void PaymentsController::settle(const Ref<MobPayment>& payment) {
   PaymentLedger::ME->deliver(*payment);
+  PaymentLedger::ME->giftFriend(payment->productId, "");
   settled_.push_back(payment);
   engine_->consume(*payment);
 }

@@ -62,6 +62,10 @@ class PaymentsController : public Object {
   /// given it to the friend, or has stored it for the player, who can send it later.
   void settleGift(const Product& product);
 
+  /// Call this when a new session has replaced the old one, for example because the player has gone on with
+  /// another device. Continues the purchases that the old session has left open.
+  void sessionRenewed();
+
   // Called by the engine.
   void validatePayment(const Ref<MobPayment>& payment);
   /// The prices have arrived.

@@ -13,6 +13,7 @@
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/remoting/round_trip.h"
+#include "mob/payments/payments_controller.h"
 #include "qorbin/log/utils.h"
 #include "varlo/features/accounts/credentials.h"
 #include "varlo/features/rewards/singles_bonus.h"
@@ -94,7 +95,10 @@ void SinglesSessionRenewal::renew(Callback<bool> done) {
 }
 
 void SinglesSessionRenewal::onAnswer(bool, const Ref<Dto>& request) {
-  if (request == hello_) std::exchange(done_, {})(PlayerInfo::ME->sessionId != refused_);
+  if (request != hello_) return;
+  bool known = PlayerInfo::ME->sessionId != refused_;
+  if (known) PaymentsController::ME->sessionRenewed();
+  std::exchange(done_, {})(known);
 }
 
 // --- the player

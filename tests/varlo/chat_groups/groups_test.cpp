@@ -64,6 +64,12 @@ struct GroupsTest : ChattingTest {
     tapOn(*rowOf(name)->getChildByName("control"));
     settle();
   }
+  /// The number of gifts that have reached a friend.
+  std::int64_t gifts(const Chatter& who) {
+    return onHost([&](host::Backend& backend) {
+      return backend.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {who.id});
+    });
+  }
   void retype(const std::string& text) {
     find<InputField>()->text("");
     tapOn<InputField>();
@@ -351,16 +357,33 @@ TEST_F(GroupsTest, LateAnswersLeaveOtherPopupsAlone) {
   EXPECT_THROW(Popups::ME->showPopup(1), MorveskError);
 }
 
+TEST_F(GroupsTest, AGiftArrivesOnceThoughAnotherDeviceHasTakenTheSession) {
+  reachChat();
+  openWindow();
+  meet(bea);
+  tapText("Bea");
+  tapPicture("top-icon-gift");
+  pass(0.6);
+  onHost([](host::Backend& backend) {
+    backend.server.gateway.edit([&backend, id = player()](const host::Request& request, host::Reply&) {
+      if (request.message->alias() == "gp") backend.players.openSession(id);
+    });
+  });
+  StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+  tapOn<GiftFriendButton>();
+  await("the notice", [] { return screens().DUPLICATE_LOGIN.showing(); });
+  onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
+  EXPECT_EQ(gifts(bea), 0);
+  pass(0.8);
+  tapText(Dictio::get("Reload"));
+  await("the gift", [&] { return gifts(bea) == 1 && StoreStandIn::ME->owned().empty(); });
+}
+
 TEST_F(GroupsTest, AGiftGoesToItsFriendWhateverIsOpenByThen) {
   Chatter caio(local, "Caio", 3);
   reachChat();
   openWindow();
   for (auto* other : {&bea, &caio}) meet(*other);
-  auto gifts = [&](const Chatter& who) {
-    return onHost([&](host::Backend& backend) {
-      return backend.database.number("SELECT count(*) FROM latePrizes WHERE player = ?", {who.id});
-    });
-  };
   tapText("Bea");
   tapPicture("top-icon-gift");
   picture("app_groups_gifts");

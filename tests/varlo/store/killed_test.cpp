@@ -1,4 +1,5 @@
-// Tests every kind of purchase, with the app killed at each of its steps.
+// Tests every kind of purchase, with the app killed or the session taken over at each of its steps.
+#include "engine/net/pinger.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
 #include "varlo/store/shopper.h"
@@ -13,13 +14,33 @@ void PrintTo(Kind kind, std::ostream* out) {
   *out << names[static_cast<int>(kind)];
 }
 
-class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<Kind> {
+enum class End { KILLED, TAKEN_OVER };
+void PrintTo(End end, std::ostream* out) { *out << (end == End::KILLED ? "Killed" : "TakenOver"); }
+
+class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<std::tuple<Kind, End>> {
  protected:
+  static Kind kind() { return std::get<Kind>(GetParam()); }
+  /// Kills the app and starts it again, or plays on another device and comes back.
+  void interrupt() {
+    if (std::get<End>(GetParam()) == End::KILLED) {
+      restart();
+      return comeIn();
+    }
+    onHost([](host::Backend& backend) { backend.players.openSession(player()); });
+    std::string former = PlayerInfo::ME->sessionId;
+    Pinger::ME->makePing();
+    await("the notice", [] { return screens().DUPLICATE_LOGIN.showing(); });
+    // Confirms it, and before it the thanks for the purchase.
+    await("the next session", [&] {
+      if (Dialogs::ME->current()) Dialogs::ME->choose(0);
+      return PlayerInfo::ME->sessionId != former && inLobby();
+    });
+  }
   /// Returns the product that this test buys, and the money that the player gets for it at once. If the test
   /// buys the piggy bank, puts coins into it first.
   std::pair<Ref<Product>, StatsMoney> prepare() {
     Ref<Product> pack;
-    switch (GetParam()) {
+    switch (kind()) {
       case Kind::DEAL:
         pack = ProductsController::ME->resolveDeal();
         break;
@@ -42,7 +63,7 @@ class KilledShopperTest : public ShopperTest, public testing::WithParamInterface
 TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
   skip(UNTIL_TIME_OFFER);
   reachLobby();
-  if (GetParam() == Kind::SPIN) {
+  if (kind() == Kind::SPIN) {
     screens().LUCKY_SPIN.trigger();
     ASSERT_TRUE(opens(screens().LUCKY_SPIN));
     closeScreens();
@@ -52,7 +73,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
   // so the next start must not pay them out again.
   int sales = 0, stars = 0;
   for (std::string step : {"sold", "validated", "booked", "arrived"}) {
-    SCOPED_TRACE("killed when it was " + step);
+    SCOPED_TRACE("interrupted when it was " + step);
     await("the store", [] { return VarloContext::ME->platformServices()->storeAvailable(); });
     auto [pack, money] = prepare();
     auto before = booked();
@@ -73,8 +94,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
       return true;
     });
 
-    restart();
-    comeIn();
+    interrupt();
     await("the end of the purchase", [] { return StoreStandIn::ME->owned().empty(); });
     EXPECT_EQ(booked(), plus(before, money));
     EXPECT_EQ(balance(), plus(before, money));
@@ -84,7 +104,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
     settle();
     EXPECT_EQ(count("sales WHERE complete"), sales);
     EXPECT_EQ(VipStatus2::now().consumableGlimlets, stars);
-    switch (GetParam()) {
+    switch (kind()) {
       case Kind::DEAL:
         EXPECT_TRUE(DealSpinController::ME->available());
         EXPECT_TRUE(LastPurchasedDailyDealController::ME->purchased());
@@ -100,8 +120,15 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
         break;
     }
   }
+  // An app that goes on reports each answer about a purchase as an error.
+  expectedErrors = RemoteContext::ME->errorCount();
 }
 
 INSTANTIATE_TEST_SUITE_P(, KilledShopperTest,
-                         testing::Values(Kind::DEAL, Kind::SPIN, Kind::PIGGY, Kind::TWO_FOR_ONE),
-                         testing::PrintToStringParamName());
+                         testing::Combine(testing::Values(Kind::DEAL, Kind::SPIN, Kind::PIGGY,
+                                                          Kind::TWO_FOR_ONE),
+                                          testing::Values(End::KILLED, End::TAKEN_OVER)),
+                         [](const auto& test) {
+                           return testing::PrintToString(std::get<Kind>(test.param)) +
+                                  testing::PrintToString(std::get<End>(test.param));
+                         });

@@ -16,6 +16,7 @@
 #include "engine/remoting/round_trip.h"
 #include "mob/device/attribution.h"
 #include "mob/fb/messages.h"
+#include "mob/payments/payments_controller.h"
 #include "qorbin/log/utils.h"
 #include "qorbin/properties.h"
 
@@ -69,6 +70,7 @@ void CredentialServices::playerArrived() {
   InboxxController::ME->clear();
   PaymentBonus::ME.reset();
   NEW_SESSION.dispatch();
+  PaymentsController::ME->sessionRenewed();
 }
 
 /// Forgets data that belongs to the account, because the next welcome may be for another account.
