@@ -69,7 +69,13 @@ void Backend::receive(const Answers& answers, const Request& request, Reply& rep
   bool rooms = inRooms(claim.player);
   const auto& handler = rooms && answers.rooms ? answers.rooms : answers.any;
   if (!handler) return;
-  if (!players.isOpen(claim.player, claim.session)) return reply.refuse("NOT_VALIDATED");
+  if (!players.isOpen(claim.player, claim.session)) {
+    // When a balance update comes again because its answer was lost, the program must not believe that it was
+    // refused.
+    bool update = claim.message.alias() == "su" || claim.message.alias() == "sinpu";
+    if (update && players.hasBooked(claim.session, claim.message["number"].toInt())) return;
+    return reply.refuse("NOT_VALIDATED");
+  }
   database.together([&] {
     if (rooms) {
       for (const auto& settle : settlers_) settle(claim.player);

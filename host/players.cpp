@@ -106,6 +106,10 @@ std::string Players::openSession(int player) {
   // Only digits, because the program with one room takes no other session.
   constexpr int DIGITS = 39;  // as many as 128 bits have
   std::string session = randomDigits(DIGITS);
+  constexpr std::size_t MOST_REMEMBERED = 10'000;
+  if (endedSessions_.size() >= MOST_REMEMBERED) endedSessions_.clear();
+  for (const auto& last : database_.run("SELECT session, sessionUpdates FROM players WHERE id = ?", {player}))
+    endedSessions_[last.text(0)] = last.integer(1);
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
                 {hashOf(session), player});
   return session;
@@ -122,6 +126,11 @@ void Players::closeAllSessions() {
 bool Players::isOpen(int player, const std::string& session) {
   return !database_.run("SELECT 1 FROM players WHERE id = ? AND session = ?", {player, hashOf(session)})
               .empty();
+}
+
+bool Players::hasBooked(const std::string& session, int update) const {
+  auto ended = endedSessions_.find(hashOf(session));
+  return ended != endedSessions_.end() && update <= ended->second;
 }
 
 int Players::logins(int player) { return static_cast<int>(number(player, "logins")); }

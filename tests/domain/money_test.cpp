@@ -178,6 +178,36 @@ TEST_F(Money, ANewRecordLosesNothingThatItCannotKnow) {
   EXPECT_EQ(stats().coins(), 6111) << "the server has given something";
 }
 
+TEST_F(Money, WhatAnEndedSessionRefusesIsBookedInTheNextOneIfItCanBePaid) {
+  auto refuse = [&](StatsMoney money) {
+    stats().add(money, nullptr, 1, true);
+    updates.back()->answered();
+    updates.back()->refused();
+    stats().dispatched();
+  };
+  stats().xpListener = std::make_unique<XpListener>();
+  refuse({0, -40});
+  refuse({0, 100});
+  stats().reset(record(10, 500), line);
+  EXPECT_EQ(stats().coins(), 560);
+  EXPECT_GT(stats().xp(), 0);
+  stats().dispatchUpdate(true);
+  EXPECT_EQ(updates.back()->getNetEquivalentCoins(), 60);
+  updates.back()->answered();
+  stats().dispatched();
+
+  refuse({0, -40});
+  stats().reset(record(10, 5), line);
+  EXPECT_EQ(stats().coins(), 5) << "he has spent his money on another device";
+
+  stats().add({0, -3}, nullptr, 1, true);
+  stats().reset(record(10, 105), line);
+  RemoteContext::ME->answersFormerSession = true;
+  updates.back()->refused();
+  EXPECT_EQ(stats().coins(), 102);
+  RemoteContext::ME->answersFormerSession = false;
+}
+
 TEST_F(Money, NothingCountsBeforeTheFirstRecord) {
   MainStats::ME.reset();
   stats().xpListener = nullptr;

@@ -21,6 +21,7 @@
 #include "varlo/navigation/layers/main.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/room.h"
+#include "varlo/rooms/lobby/room_tile.h"
 #include "varlo/rooms/start/main_shell.h"
 
 namespace varlo {
@@ -97,7 +98,7 @@ class AppTest : protected HostsEars, public zavi::RoomTest {
   void enterRoom() {
     if (!game || !game->opened()) reachLobby();
     closeScreens();
-    tapOn(*need(findPicture("lettering_zavi_sk"), "the room's tile"));
+    tapOn<RoomTile>();
     await("the room", [] { return inRoom() && zavi::BonusSession::ME->active(); });
     pass(0.5);
   }

@@ -171,8 +171,10 @@ TEST_F(MoneyRoadTest, WhoComesBackFromAnotherDeviceHasWhatHePaidForOnce) {
   enter();
   auto product = Products::ME->list.getFirst();
   // the request whose answers get lost until he goes on with the other device
-  for (std::string lost : {"none", "gp", "sinpu"}) {
+  for (std::string lost : {"none", "gp", "sinpu", "sinpu until he is back"}) {
     SCOPED_TRACE(lost);
+    bool untilBack = lost.starts_with("sinpu ");
+    if (untilBack) lost = "sinpu";
     ASSERT_TRUE(runUntil([] { return PaymentsController::ME->isStoreAvailable(); }));
     local.server.gateway.edit([&](const host::Request& request, host::Reply& reply) {
       if (request.message->alias() == lost) reply.status = "lost";
@@ -180,15 +182,18 @@ TEST_F(MoneyRoadTest, WhoComesBackFromAnotherDeviceHasWhatHePaidForOnce) {
     if (lost == "none") local.players.openSession(player);
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
     VarloContext::ME->platformServices()->initiatePayment(product);
+    book(StatsMoney::makeCoins(-4));
+    book(StatsMoney::makeCoins(24), VarloStatsAction::ZAVI_PAYOUT);
     runUntil([] { return false; }, 20);
     {
       auto held = local.server.hold();
-      local.players.openSession(player);
+      for (int times = 2; times > 0; --times) local.players.openSession(player);
       local.players.addMoney(player, 0, 70);
-      local.server.gateway.edit({});
+      if (!untilBack) local.server.gateway.edit({});
     }
     expected.add(*product->money).add(StatsMoney::makeCoins(70));
     ASSERT_TRUE(runUntil([] { return Screens::ME->DUPLICATE_LOGIN.showing(); }));
+    local.server.gateway.edit({});
     std::string former = PlayerInfo::ME->sessionId;
     VarloContext::ME->platformServices()->killApp(true);
     ASSERT_TRUE(runUntil([&] { return PlayerInfo::ME->sessionId != former; }, 10));

@@ -1,5 +1,7 @@
 #pragma once
 
+#include <vector>
+
 #include "domain/base.h"
 #include "platform/core/singleton.h"
 #include "qorbin/statics.h"
@@ -24,6 +26,10 @@ class GameServices : public Object {
   virtual bool welcomed() const { return false; }  ///< true when the server's welcome has arrived
   virtual bool tester() const { return false; }
   virtual int vipStars() const { return 0; }
+
+  /// The server has refused to book this money, because the session had ended. Removes what must not be
+  /// booked again in the next session.
+  virtual void selectRefused(std::vector<StatsMoney>& money) const {}
 
   // Called by the model.
   virtual void playerArrived() {}  ///< called when `PlayerInfo` has new values from the server

@@ -1,10 +1,13 @@
 #include "domain/money/main_stats.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
 #include "domain/money/xp_listener.h"
 #include "domain/navigation/navigation_services.h"
+#include "engine/context.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "qorbin/log/utils.h"
 
@@ -29,11 +32,41 @@ void MainStats::reset(Ref<Stats> stats, Update update) {
   for (const auto& change : reserved_) stats->apply(*change);
   stats_ = std::move(stats);
   update_ = std::move(update);
+  bookRefused();
   semaphore_.tryRelease();
+}
+
+void MainStats::refused(StatsUpdate& update) {
+  std::vector<StatsMoney> money;
+  for (const auto& change : update.statsDiffs) {
+    if (change->containsMoney()) money.push_back(change->money());
+  }
+  GameServices::ME->selectRefused(money);
+  refused_.insert(refused_.end(), money.begin(), money.end());
+  if (!RemoteContext::ME->answersFormerSession) return;
+  // the present session's record has counted the update already
+  stats_->money().add(UpdatesUnderWay::moneyOf(update.statsDiffs).multiply(-1));
+  bookRefused();
+}
+
+/// Books what the server has refused in the last session. Unless the player has spent his money on another
+/// device meanwhile: then it stays undone.
+void MainStats::bookRefused() {
+  auto refused = std::exchange(refused_, {});
+  StatsMoney left = stats_->money();
+  for (const auto& money : refused) left.add(money);
+  if (left.cash < 0 || left.coins < 0) return;
+  // Book the prizes first, because he may need them for the prices.
+  std::ranges::stable_partition(refused, [](const StatsMoney& money) { return money.coinsEquivalent() > 0; });
+  for (const auto& money : refused) {
+    book(money);
+    if (xpListener && money.coinsEquivalent() < 0) guarded([&] { xpListener->addXp(money); });
+  }
 }
 
 void MainStats::disown() {
   underWay_.disown();
+  refused_.clear();
   pending_.clear();
   reserved_.clear();
 }

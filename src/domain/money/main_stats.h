@@ -119,6 +119,8 @@ class MainStats : public Object {
   // them.
   void sent(StatsUpdate& update) { underWay_.sent(update); }
   void answered(StatsUpdate& update) { underWay_.answered(update); }
+  /// The server has refused the update because the session has ended.
+  void refused(StatsUpdate& update);
 
   std::string toString() const;
 
@@ -134,6 +136,7 @@ class MainStats : public Object {
   void disarm();
 
   void tell(const Ref<Stats>& reserved);
+  void bookRefused();
 
   Ref<Stats> stats_;
   Update update_;
@@ -145,6 +148,8 @@ class MainStats : public Object {
   /// server has stored what the player bought, so that a lost purchase costs him nothing.
   std::vector<Ref<Stats>> reserved_;
   Batch pending_;  ///< changes that wait to be sent to the server, the oldest first
+  /// What the server has refused to book, because the session had ended. It is booked again in the next one.
+  std::vector<StatsMoney> refused_;
   UpdatesUnderWay underWay_;
   bool reserving_ = false;  ///< true while `add` books a price that must not be sent to the server yet
   Ref<UTimer> dispatcher_;

@@ -142,6 +142,10 @@ void StatsUpdate::answered() {
   if (auto* stats = MainStats::ME.peek()) stats->answered(*this);
 }
 
+void StatsUpdate::refused() {
+  if (auto* stats = MainStats::ME.peek()) stats->refused(*this);
+}
+
 void StatsUpdate::fields(Fields& f) {
   left_ = left_ || f.writing();
   f.objects("statsDiffs", statsDiffs);

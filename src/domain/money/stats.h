@@ -110,6 +110,7 @@ class StatsUpdate : public RequestDto, public Resendable, public ChangesMoney {
   std::int64_t getNetEquivalentCoins() const;
 
   void answered() override;
+  void refused() override;
   void fields(Fields& f) override;
   std::string toString() override;
 

@@ -27,6 +27,9 @@ class Dto : public Externalizable, public MorveskObject {
   void readExternal(AmfInput& input) override;
   /// Called when the answer to this request has arrived, before the messages in the answer are handled.
   virtual void answered() {}
+  /// Called when the server has refused this request, because its session had ended. For a `Lasting` request
+  /// this is called instead of `answered`.
+  virtual void refused() {}
   /// Called when this request got no valid answer. The server may have received the request all the same.
   virtual void failed() {}
   /// The class and its fields for the log. Secret fields print as "*".
@@ -82,6 +85,8 @@ struct HighPriority {};     ///< the request goes to the front of the queue, in 
 struct Syncable {};         ///< the request waits for the answers to all earlier ones, up to 25 seconds
 struct CheckPidNullDto {};  ///< the request waits until the player's id is known
 struct Resendable {};       ///< the request is sent again after a failed delivery
+/// the request is sent again in the next session when the server refuses it because the session has ended
+struct Lasting {};
 /// the request is sent even if another player has signed in since it was made
 struct ForWhoeverPlays {};
 struct Dumpable : Resendable {};  ///< marks a request whose failed delivery is reported as an error

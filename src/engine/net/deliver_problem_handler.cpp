@@ -81,6 +81,17 @@ void DeliverProblemHandler::hurry() {
   }
 }
 
+void DeliverProblemHandler::keepForNextSession(const Ref<Dto>& request, RemoteDataSource* remote) {
+  kept_.push_back({request, remote});
+  if (RemoteContext::ME->answersFormerSession) sessionBegun();
+}
+
+void DeliverProblemHandler::sessionBegun() {
+  for (const auto& [request, remote, failures, timer] : std::exchange(kept_, {})) {
+    if (!remote || !remote->send(request)) DeliveryOrder::ME->drop(request);
+  }
+}
+
 void DeliverProblemHandler::resendNow(const Ref<Dto>& request) {
   auto retry = std::ranges::find(retries_, request, &Retry::request);
   if (retry == retries_.end()) return;

@@ -28,6 +28,10 @@ class DeliverProblemHandler : public Object {
 
   /// Call this when a request has failed. A `Resendable` request is sent again. Any other is given up.
   void notify(const std::string& errorMessage, const Ref<Dto>& request, RemoteDataSource* remote);
+  /// Keeps a `Lasting` request that the server has refused because the session has ended.
+  void keepForNextSession(const Ref<Dto>& request, RemoteDataSource* remote);
+  /// Call this when a new session has begun. Sends the kept requests.
+  void sessionBegun();
   /// Sends all waiting requests at once, for example because the program ends.
   void hurry();
 
@@ -57,6 +61,7 @@ class DeliverProblemHandler : public Object {
   /// classes of requests that were sent again and have no answer yet
   std::vector<std::type_index> transitionQueue_;
   std::vector<Retry> retries_;
+  std::vector<Retry> kept_;  ///< for the next session
 };
 
 }  // namespace engine

@@ -1,9 +1,12 @@
 #include "engine/remoting/remote_command.h"
 
+#include <algorithm>
 #include <map>
 
 #include "engine/context.h"
+#include "engine/data/protocol.h"
 #include "engine/net/deliver_controller.h"
+#include "engine/net/deliver_problem_handler.h"
 #include "engine/net/delivery_order.h"
 #include "engine/remoting/data_handler.h"
 #include "qorbin/log/utils.h"
@@ -17,6 +20,14 @@ struct CallStats {
   int replies = 0;
   int problems = 0;
 };
+
+/// Whether the server has refused a request because the session has ended.
+bool endsSession(const DtoList& answer) {
+  return std::ranges::any_of(answer.dtos, [](const Ref<Dto>& message) {
+    auto* error = dynamic_cast<const ErrorDto*>(message.get());
+    return error && &error->resolveEvent() == &ErrorDto::NOT_VALIDATED;
+  });
+}
 
 std::map<std::string, CallStats, std::less<>>& callStats() {
   static std::map<std::string, CallStats, std::less<>> all;
@@ -45,11 +56,18 @@ void MorveskRemoteCommand::notifyResponse(const Value& reply) {
   count(false);
   RemoteContext::ME->answersFormerSession = session_ != RemoteContext::ME->sessionId();
   RemoteContext::ME->answeredRequest = number_;
-  guarded([&] { request_->answered(); });
+  auto answer = reply.object<DtoList>();
+  bool refused = answer && endsSession(*answer), kept = refused && isMarked<Lasting>(*request_);
+  if (!kept) guarded([&] { request_->answered(); });
+  if (refused) guarded([&] { request_->refused(); });
   guarded([&] {
-    if (handler_) handler_->dispatch(reply.object<DtoList>());
+    if (handler_) handler_->dispatch(answer);
   });
-  DeliveryOrder::ME->finished(request_);
+  if (kept) {
+    DeliverProblemHandler::ME->keepForNextSession(request_, remote_.get());
+  } else {
+    DeliveryOrder::ME->finished(request_);
+  }
   MessageDeliverController::ME->notifyResponse(*this, false);
 }
 

@@ -246,8 +246,8 @@ void PaymentsController::passOnGift(const Ref<MobPayment>& payment, const Ref<Pr
   if (std::erase(gifts_, payment) > 0) ledger.confirm(*payment);
 }
 
-/// Finishes a purchase, unless the server has refused the player's new balance, or the note that he can send a
-/// gift later. A refusal is handled later in this turn, so this function waits for the next turn.
+/// Finishes a purchase, unless the server has refused the player's new balance, or the note that he can send
+/// a gift later. A refusal is handled later in this turn, so this function waits for the next turn.
 void PaymentsController::settleUnlessRefused(const Ref<MobPayment>& payment) {
   Loop::ME->post({this, [this, payment, before = refusals_] {
                     if (refusals_ == before) return settle(payment);

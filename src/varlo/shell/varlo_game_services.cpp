@@ -14,6 +14,7 @@
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/game_view.h"
+#include "varlo/games/stats_actions.h"
 #include "varlo/shell/remote_class_registry.h"
 
 namespace varlo {
@@ -28,6 +29,24 @@ int VarloGameServices::minBlockingDispatchTime() const {
 int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
+
+/// Keeps what the player has paid and won in a room. All other money is offered again in the next session, or
+/// was the price of something that was refused as well.
+void VarloGameServices::selectRefused(std::vector<StatsMoney>& money) const {
+  using Reason = VarloStatsAction;
+  static const StatsAction* const ROOM[] = {
+      &Reason::ZAVI_NEWROUND,    &Reason::ZAVI_EXTRAS,           &Reason::ZAVI_SUPEREXTRAS,
+      &Reason::FREE_SPINS_ZAVI,  &Reason::VIP_SPINS_ZAVI,        &Reason::ZAVI_PAYOUT,
+      &Reason::ZAVI_PAYOUTEXTRA, &Reason::ZAVI_PAYOUTSUPEREXTRA, &Reason::ZAVI_CASHFISH,
+      &Reason::ZAVI_BONUS_KART,  &Reason::ZAVI_JACKPOT};
+  std::erase_if(money, [](const StatsMoney& each) { return !std::ranges::count(ROOM, each.action); });
+  auto has = [&](const StatsAction& reason) {
+    return std::ranges::count(money, &reason, &StatsMoney::action) > 0;
+  };
+  // The server still has the free round that the player has used for this. He can play it again.
+  if (has(Reason::ZAVI_NEWROUND) && (has(Reason::FREE_SPINS_ZAVI) || has(Reason::VIP_SPINS_ZAVI)))
+    money.clear();
+}
 
 /// Tells the tournament what the player spends. What he wins counts only when he has seen it:
 /// `zavi::WinReporter` tells that.

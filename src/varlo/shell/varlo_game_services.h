@@ -12,6 +12,7 @@ class VarloGameServices : public GameServices {
   int minBlockingDispatchTime() const override;
   void unitaryStake(int stake) override;
   int vipStars() const override;
+  void selectRefused(std::vector<StatsMoney>& money) const override;
   void moneyBooked(const StatsMoney& money) override;
   void gameEngineChanged() override;
   void xpGained(double xp) override;

@@ -12,6 +12,7 @@
 #include "domain/varlo_statics.h"
 #include "engine/analytics/analytics.h"
 #include "engine/net/data_source_dispatcher.h"
+#include "engine/net/deliver_problem_handler.h"
 #include "engine/remoting/round_trip.h"
 #include "mob/payments/payments_controller.h"
 #include "qorbin/log/utils.h"
@@ -91,6 +92,7 @@ SinglesSessionRenewal::SinglesSessionRenewal() {
 void SinglesSessionRenewal::renew(Callback<bool> done) {
   if (PlayerInfo::ME->sessionId != refused_) return done(true);
   done_ = std::move(done);
+  DeliverProblemHandler::ME->hurry();  // the greeting waits for the balance updates of the old session
   VarloContext::ME->loginDataSource->send(hello_ = make<SinglesHello>());
 }
 

@@ -8,7 +8,7 @@
 namespace varlo {
 
 /// Greets the server. A guest logs in with the device's credential.
-class SinglesHello : public RequestDto {
+class SinglesHello : public RequestDto, public ChangesMoney {
  public:
   void fields(Fields& f) override;
 };

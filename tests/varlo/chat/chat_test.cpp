@@ -326,6 +326,17 @@ struct ChatTest : ChattingTest {
   Chatter bea{local, "Bea", 4};
 };
 
+TEST_F(ChatTest, WhatIsWrittenWhileAnotherDeviceTakesOverArrives) {
+  int chat = meetBea();
+  onHost([](host::Backend& backend) { backend.players.openSession(player()); });
+  write("see you");
+  await("the notice", [] { return screens().DUPLICATE_LOGIN.showing(); });
+  EXPECT_EQ(bea.history(chat), "");
+  pass(0.8);
+  tapText(Dictio::get("Reload"));
+  await("her message", [&] { return bea.history(chat) == "see you|"; });
+}
+
 TEST_F(ChatTest, TwoPlayersBecomeFriendsAndWrite) {
   reachChat();
   std::string link = ZuvController::ME->inviteLink();

@@ -168,6 +168,42 @@ TEST_F(MissionsInTheApp, RoundsFillADailyMissionWhosePrizeIsPaidOnce) {
   EXPECT_EQ(dailies().points(*firstDaily()).count, 0);
 }
 
+TEST_F(MissionsInTheApp, ARoundThatAnotherDeviceInterruptsCountsOnceInTheNextSession) {
+  skip(DAY);
+  comeAsVip();
+  marathons().createTeam("Sharks", 136);
+  settle();
+  auto takeOver = [](host::Backend& backend) { backend.players.openSession(player()); };
+  for (int wins = 3; const char* moment : {"before the round", "while the balls fall"}) {
+    SCOPED_TRACE(moment);
+    enterRoom(zavi::HammerBonus);
+    awaitMissions();
+    closeScreens();
+    auto before = settledBooks();
+    if (wins == 3) onHost(takeOver);
+    play(Script().win(Pattern::LINE_1, 10).win(Pattern::LINE_1, 15, 1).win(Pattern::FULL, 30, 2));
+    auto round = engine().round;
+    if (wins > 3) {
+      settle();
+      onHost(takeOver);
+    }
+    ASSERT_TRUE(opens(Screens::ME->DUPLICATE_LOGIN, 60));
+    pass(10);
+    picture("app_missions_other_device");
+    EXPECT_LT(dailies().points(*firstDaily()).count, wins);
+    tapText(Dictio::get("Reload"));
+    await("the lobby", [] { return !engine().round && inLobby(); });
+    await("the mission", [&] { return dailies().points(*firstDaily()).count >= wins; });
+    pass(3);
+    EXPECT_EQ(dailies().points(*firstDaily()).count, wins);
+    marathons().requestScores();
+    settle();
+    EXPECT_EQ(marathons().myPoints()->score, 590 * wins / 3);
+    EXPECT_EQ(settledBooks().coins, before.coins - 4 + round->payout());
+    wins += 3;
+  }
+}
+
 TEST_F(MissionsInTheApp, APromoPaysOnItsCardOrElseTheNextDay) {
   skip(DAY);
   enterRoom(zavi::HammerBonus);

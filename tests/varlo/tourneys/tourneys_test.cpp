@@ -242,6 +242,15 @@ TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) 
     SDL_PushEvent(&event);
     pass(0.1);
   };
+  auto playElsewhere = [this] {
+    onHost([](host::Backend& backend) { backend.players.openSession(player()); });
+    TourneyController::ME->notifyCollection();
+    ASSERT_TRUE(opens(screens().DUPLICATE_LOGIN));
+    pass(10);
+    EXPECT_EQ(playback(), zavi::RoundMotion::State::IDLE) << "he would not see it";
+    tapText(Dictio::get("Reload"));
+    await("the lobby", [] { return !engine().round && inLobby(); });
+  };
   const std::pair<const char*, std::function<void()>> ways[]{
       {"the round goes on after the window was hidden",
        [&] {
@@ -262,6 +271,12 @@ TEST_F(TourneysTest, WhatARoundWinsCountsWhenItHasLandedAndAllOfItWhenHeLeaves) 
        }},
       {"the window is closed", [this] { close(), restart(), reachLobby(); }},
       {"the hidden window is closed", [&] { hide(), close(), restart(), reachLobby(); }},
+      {"another device takes over", [&] { playElsewhere(); }},
+      {"another device takes over when his first points are told",
+       [&] {
+         ASSERT_TRUE(playUntil([] { return playback() == zavi::RoundMotion::State::PICKING; }));
+         playElsewhere();
+       }},
       {"another account",
        [&] {
          proveAccount("bea@x.org");

@@ -71,6 +71,7 @@ void CredentialServices::playerArrived() {
   PaymentBonus::ME.reset();
   NEW_SESSION.dispatch();
   PaymentsController::ME->sessionRenewed();
+  DeliverProblemHandler::ME->sessionBegun();
 }
 
 /// Forgets data that belongs to the account, because the next welcome may be for another account.

@@ -39,7 +39,7 @@ class ZuvPool : public RequestDto, public LogIgnore {
 };
 
 /// A message to send. Posts are sent one after the other, so that they arrive in the right order.
-class ZuvPost : public ZuvRequest, public Ordered {
+class ZuvPost : public ZuvRequest, public Ordered, public Lasting {
  public:
   /// The receipt of the newest post. Each post gets the next number as its receipt. The chat with support
   /// uses this counter, too, so no two posts have the same receipt.

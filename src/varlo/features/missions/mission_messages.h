@@ -12,7 +12,7 @@ class MissionRequest : public DirectRequestDto {
 };
 
 /// Reports progress in a mission. The server adds `count` to the progress so far.
-class MissionKick : public DirectRequestDto {
+class MissionKick : public DirectRequestDto, public Lasting {
  public:
   explicit MissionKick(int id = 0, int count = 0) : DirectRequestDto(id, count) {}
 

@@ -25,9 +25,9 @@ void TimeBonusRunning::fields(Fields& f) {
 }
 
 TimeBonusManager::TimeBonusManager() {
-  // When another account is used, forget the time of the former one's last free spin. Otherwise the new account
-  // might have to wait up to an hour for a free spin.
-  CredentialServices::ME->REPLACE.listen({this, [this] { lastCollect_.reset(); }});
+  // The last free spin may belong to another account. Or it was not stored, because the session had ended.
+  // The player must not wait up to an hour for the next one then.
+  CredentialServices::ME->NEW_SESSION.listen({this, [this] { lastCollect_.reset(); }});
 }
 
 bool TimeBonusManager::isAvailable() const {

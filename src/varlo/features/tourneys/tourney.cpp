@@ -175,7 +175,7 @@ void TourneyPoints::fields(Fields& f) {
   TourneyRequest::fields(f);
   f.int32("points", points);
   f.int32("stakes", stakes);
-  if (f.writing()) points = stakes = 0;
+  if (f.writing()) written_ = {std::exchange(points, 0), std::exchange(stakes, 0)};
 }
 std::string TourneyPoints::toString() { return logForm("TPoints", tourneyId, points, stakes); }
 

@@ -189,7 +189,7 @@ class TourneyRequest : public RequestDto, public SinglesInterceptable {
   std::int32_t tourneyId;
   void fields(Fields& f) override { f.int32("tourneyId", tourneyId); }
 };
-struct TourneyBuyIn : TourneyRequest {
+struct TourneyBuyIn : TourneyRequest, Lasting {
   using TourneyRequest::TourneyRequest;
 };
 struct TourneyBoughtInCheck : TourneyRequest {
@@ -204,7 +204,7 @@ struct TourneyWinnersRequest : TourneyRequest {
 
 /// Reports the player's points and stakes since the last report. Money is counted in multiples of the room's
 /// stake. Writing the message sets both numbers to 0, so that nothing is counted twice.
-class TourneyPoints : public TourneyRequest {
+class TourneyPoints : public TourneyRequest, public Lasting {
  public:
   using TourneyRequest::TourneyRequest;
 
@@ -218,12 +218,15 @@ class TourneyPoints : public TourneyRequest {
 
   Callback<bool> ended;  ///< called with whether the server has answered
   void answered() override { ended(true); }
+  void refused() override { std::tie(points, stakes) = written_; }
   void failed() override { ended(false); }
   void fields(Fields& f) override;
   std::string toString() override;
 
  private:
   static int inStakes(const StatsMoney& money);
+
+  std::pair<std::int32_t, std::int32_t> written_;  ///< the points and stakes that were sent last
 };
 
 }  // namespace varlo

@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/navigation/navigation_services.h"
+#include "engine/data/protocol.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/features/collection/auto_collector.h"
 #include "varlo/zavi/common/sounds.h"
@@ -30,11 +31,15 @@ RoundMotion::RoundMotion() {
   if (ME) throw MorveskError("a second playback");
   ME = this;
   hud()->LOCKED_MONEY_SPENT.listen({this, &RoundMotion::onMoneySpent});
+  // The server hears no more of this session. The rest of the round counts in the next one, when the room
+  // closes.
+  ErrorDto::NOT_VALIDATED.listen({this, [this] {
+                                    if (!VarloContext::ME->answersFormerSession) halt();
+                                  }});
 }
 
 void RoundMotion::dispose() {
   halt();
-  juggler->remove(call_);
   state_ = State::IDLE;
   ME = {};
 }
@@ -66,7 +71,15 @@ void RoundMotion::pace() {
   juggler->add(*this);
 }
 
-void RoundMotion::halt() { juggler->remove(this); }
+void RoundMotion::halt() {
+  juggler->remove(this);
+  if (state_ == State::COLLECTING) return;
+  juggler->remove(call_);
+  state_ = State::IDLE;
+  peels_ = 0;
+  Sounds::ME->stopFx(SoundID::PEEL);
+  Sounds::ME->stopFx(SoundID::HEART_BEAT);
+}
 
 void RoundMotion::advanceTime(double seconds) {
   // A frame counts as a tenth of a second at most. Otherwise many balls would be shot at once after a slow
@@ -76,7 +89,7 @@ void RoundMotion::advanceTime(double seconds) {
     ttime_ -= triggerInterval_;
     triggerDefaultBall();
   }
-  if (state_ != State::DRAWING) halt();
+  if (state_ != State::DRAWING) juggler->remove(this);
 }
 
 void RoundMotion::resume() {

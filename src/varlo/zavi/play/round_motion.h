@@ -66,7 +66,8 @@ class RoundMotion : public Object, public Animatable {
   /// short pause.
   void endRound(bool endRoundByUser = true);
 
-  /// Stops the default balls.
+  /// Stops the playback for good, unless the payout is being counted already. Balls that are in the air do
+  /// not count any more.
   void halt();
   /// Hides the animated sun that the ball rack shows between rounds. Also stops the timer that would show the
   /// sun again.

@@ -38,7 +38,7 @@ class ZaviJackpotRequest : public ZaviRequest {
 };
 
 /// Tells the server that the player has won the jackpot.
-class ZaviJackpotNotification : public ZaviRequest {
+class ZaviJackpotNotification : public ZaviRequest, public Lasting {
  public:
   explicit ZaviJackpotNotification(int value = 0) : value(value) {}
   void fields(Fields& f) override;

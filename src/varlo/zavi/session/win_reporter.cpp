@@ -1,5 +1,6 @@
 #include "varlo/zavi/session/win_reporter.h"
 
+#include "domain/player/player_info.h"
 #include "mob/accounts.h"
 #include "varlo/features/tourneys/tourney_controller.h"
 #include "varlo/games/game_events.h"
@@ -17,6 +18,7 @@ WinReporter::WinReporter() {
 
 void WinReporter::begin() {
   landed_.reset();
+  player_ = PlayerInfo::ME->pid();
   TourneyController::ME->buyIn();
 }
 
@@ -42,6 +44,8 @@ void WinReporter::tellPatterns(const CardMatches& card) {
 }
 
 void WinReporter::end() {
+  // When a session was lost, another player may have signed in before the room closes.
+  if (player_ != PlayerInfo::ME->pid()) return;
   if (auto round = ZaviEngine::ME->round) {
     // He has left before he has picked a ball. Without one, the balls after it would never be drawn.
     if (round->awaitsPick()) ZaviEngine::ME->notifyPickedBall(round->balls()[round->ballsDrawn() + 1]);

@@ -29,6 +29,7 @@ class WinReporter : public Object {
  private:
   void tellPatterns(const CardMatches& card);
 
+  int player_ = 0;  ///< whose round it is
   /// The balls of this round whose winnings have been told, by their place in the round.
   std::bitset<ZaviStatics::TOTAL_PATH_BALLS> landed_;
 };
