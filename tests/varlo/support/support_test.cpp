@@ -18,7 +18,13 @@ namespace {
 
 class SupportTest : public ChattingTest {
  protected:
+  /// The player answers support tickets from his next start.
   void appoint(int id) { local.obey("operator " + std::to_string(id)); }
+  void appoint(Person& who) {
+    appoint(who.id);
+    who.session = "0";
+    who.hello();
+  }
   void awaitSupport() {
     await("the support's chat", [] { return QuiboController::ME->chat() != nullptr; });
     closeScreens();
@@ -54,9 +60,7 @@ class SupportTest : public ChattingTest {
 
 TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
   Person olga(local, "Olga");
-  appoint(olga.id);
-  olga.session = "0";
-  olga.hello();
+  appoint(olga);
   takeProfile();
   awaitSupport();
 
@@ -148,9 +152,7 @@ TEST_F(SupportTest, APlayerGoesFromHisSubjectToHisRating) {
 
 TEST_F(SupportTest, AGuestReadsTheLastAnswerAlsoAfterTheEndOfTheService) {
   Person olga(local, "Olga");
-  appoint(olga.id);
-  olga.session = "0";
-  olga.hello();
+  appoint(olga);
   reachLobby();
   awaitSupport();
   hud()->getQuiboClientServices()->initQuiboChat(QuiboKickoff::STORE);
