@@ -659,6 +659,14 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   key(ENTER);
   ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_CLOSING));
   EXPECT_TRUE(autoPlay().running()) << "AUTO comes back with the cards, not PLAY";
+  Point stop = middleOf(*panel().playButton);
+  hands.click(stop);
+  ASSERT_TRUE(waitFor(Zavi::Phase::BINGO));
+  hands.pass(0.4);
+  hands.click(stop);
+  EXPECT_TRUE(autoPlay().autoPlay()) << "it has only just appeared under his hand";
+  hands.pass(0.9);
+  EXPECT_FALSE(engine().round) << "he can still stop it";
   ASSERT_TRUE(waitFor(State::DRAWING)) << "it goes on by itself";
 
   tapOn(*panel().playButton);  // the button that ends autoplay covers the play button, and gets this tap
@@ -706,7 +714,19 @@ TEST_F(Rounds, AutoplayWaitsUnderTheStoreAndEndsForAnyOtherScreen) {
   pass(10);
   EXPECT_TRUE(offers(Button::PLAY));
   navigator()->releaseAll();
+  pass(0.8);
+  EXPECT_FALSE(engine().round) << "he can still stop it";
+  ASSERT_TRUE(waitFor(State::LAST_IN_FLIGHT));
+  Screens::ME->SHOP.trigger();
   ASSERT_TRUE(waitFor(Button::EXTRA));
+  navigator()->releaseAll();
+  pass(0.8);
+  EXPECT_TRUE(offers(Button::EXTRA)) << "nor has a ball waited for him";
+  App::ME->deactivate();
+  pass(1);
+  App::ME->activate();
+  pass(0.8);
+  EXPECT_TRUE(offers(Button::EXTRA)) << "nor behind the window";
 
   Screens::ME->HELP_ZAVI.trigger();
   pass(1);

@@ -14,12 +14,16 @@ void AutoPlayController::enableAutoPlay(bool extraMode, Controls controls) {
   extraMode_ = extraMode;
   controls_ = std::move(controls);
   takeOver(true);
+  chance_.reset();  // he has only just chosen it
+  juggler->remove(watch_);
+  watch_ = juggler->repeatCall({this, &AutoPlayController::watch}, EXTRA_DELAY);
   if (navigator()) navigator()->SYNC_ENDED.listen({this, &AutoPlayController::notifySyncEnded});
 }
 
 void AutoPlayController::disableAutoPlay() {
   if (std::exchange(autoPlay_, false)) Utils::log("+++ AUTOPLAY DISABLED");
   if (pendingPress_) juggler->remove(std::exchange(pendingPress_, nullptr));
+  juggler->remove(std::exchange(watch_, nullptr));
   pendingHits_ = 0;
   deferred_ = {};
   takeOver(false);
@@ -45,7 +49,9 @@ void AutoPlayController::onButtonEnabled(bool play, bool extra, bool peel, bool 
 }
 
 void AutoPlayController::beforePlay() {
-  if (autoPlay_) takeOver(true);
+  if (!autoPlay_) return;
+  takeOver(true);
+  hesitate();
 }
 
 void AutoPlayController::notifySyncEnded() { std::exchange(deferred_, {})(); }
@@ -60,10 +66,17 @@ void AutoPlayController::schedule(double seconds) {
   if (pendingHits_ == 1) pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, seconds);
 }
 
+/// Notes when the player cannot reach the stop button.
+void AutoPlayController::watch() {
+  if (!running_ || (navigator() && !navigator()->primaryInFront())) hesitate();
+}
+
 void AutoPlayController::press() {
   // Autoplay stays on while the store, the menu, the chat or a new level is shown. But it buys nothing while
-  // the player does not see the room, or while he is about to stop it.
-  if ((navigator() && !navigator()->primaryInFront()) || controls_.stopHeld()) {
+  // the player does not see the room, or while he is about to stop it. When the stop button has come back, he
+  // has a moment to press it, and whatever has waited behind a page opens first.
+  watch();
+  if ((chance_ && chance_->seconds() < CHANCE) || controls_.stopHeld()) {
     pendingPress_ = juggler->delayCall({this, &AutoPlayController::press}, EXTRA_DELAY);
     return;
   }

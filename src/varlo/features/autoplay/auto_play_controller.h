@@ -1,6 +1,9 @@
 #pragma once
 
+#include <optional>
+
 #include "platform/core/singleton.h"
+#include "qorbin/time/timestamp.h"
 #include "varlo/base.h"
 
 namespace platform {
@@ -27,6 +30,8 @@ class AutoPlayController final : public Object {
   static inline Singleton<AutoPlayController> ME;
   /// how many seconds autoplay waits before it buys an extra ball
   static constexpr double EXTRA_DELAY = 0.22;
+  /// how many seconds the player has to press the stop button when it has come back
+  static constexpr double CHANCE = 1;
 
   /// The room's parts that autoplay needs.
   struct Controls {
@@ -58,8 +63,11 @@ class AutoPlayController final : public Object {
   /// as buying a ball. With `cashStake`, that ball costs cash instead of coins.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
   /// Called shortly before the next round. If autoplay is on, it presses the buttons from now on instead of
-  /// the player.
+  /// the player, who first has a moment to stop it.
   void beforePlay();
+  /// Call this when the player may want to press the stop button just now, for example because it has come back.
+  /// Autoplay then waits a moment.
+  void hesitate() { chance_.emplace(); }
   /// If a button becomes enabled while the game waits for the server, autoplay does not press it yet. This is
   /// called when the wait is over, and lets autoplay press the button.
   void notifySyncEnded();
@@ -67,6 +75,7 @@ class AutoPlayController final : public Object {
  private:
   void takeOver(bool on);
   void schedule(double seconds);
+  void watch();
   void press();
 
   Controls controls_;
@@ -76,6 +85,8 @@ class AutoPlayController final : public Object {
   /// whether the play button now buys a ball that costs cash, a currency of the game, instead of coins
   bool cashStake_ = false;
   int pendingHits_ = 0;
+  std::optional<Clock> chance_;  ///< since when the player can press the stop button
+  Ref<DelayedCall> watch_;
   Ref<DelayedCall> pendingPress_;
   Callback<> deferred_;
 };

@@ -78,6 +78,9 @@ void AutoPlayPanel::draww() {
   apply(*menu_, {{CENTER_X_RELATIVE_TO, buttonCancel_}, {Y, -10 - menu_->height()}});
   putAway();
   if (navigator()) navigator()->CANCEL_AUTOPLAY.listen({this, &AutoPlayPanel::cancelAutoPlay});
+  // when the window comes back, and when he has pressed the button too early
+  App::ME->activate.listen({AutoPlayController::ME.get(), &AutoPlayController::hesitate});
+  App::ME->presses().refused.listen({AutoPlayController::ME.get(), &AutoPlayController::hesitate});
 }
 
 void AutoPlayPanel::addOption(bool withExtras) {
