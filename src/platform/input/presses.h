@@ -43,8 +43,9 @@ class Presses {
   /// innermost one around it that is not. So a press on a list that moves still stops the list. Null when all
   /// is new.
   DisplayObject* reach(Point point);
-  /// Call this when a press has only tapped something away, such as a celebration. What it uncovers is not new.
-  void uncoversWhatHeKnows() { pressed_.clear(); }
+  /// Call this when a press has only tapped something away, such as a celebration. What it uncovers is then not
+  /// new to him. With `expected`, only that object is not.
+  void uncoversWhatHeKnows(DisplayObject* expected = nullptr) { pressed_ = pathOf(expected); }
   /// Call this when an object has drawn its parts anew. They are not new to him, unless he has pressed just now.
   void hasRedrawn(const DisplayObject& object);
   /// Call this when the player has turned to the game from another window.

@@ -635,6 +635,29 @@ TEST_F(Rounds, TheMusicGivesWayToARoundAndComesBack) {
   EXPECT_DOUBLE_EQ(Sounds::ME->getMusicVolume(), 0.6);
 }
 
+TEST_F(Rounds, ADoubleClickOnADoubleLineDoesNotEndTheRound) {
+  enterRoom(EmptyBonus);
+  play(withExtras());
+  ASSERT_TRUE(playUntil(Button::EXTRA));
+  Point end = middleOf(*panel().endButton);
+  pressEnd();
+  ASSERT_TRUE(waitFor(Button::PLAY));
+
+  Object ear;
+  bool skipped = false;
+  room().prizes->doubleLine->SKIPPED.listen({&ear, [&] { skipped = true; }});
+  play(withExtras().win(Pattern::DOUBLE_LINE_12, 34, 1));
+  ASSERT_TRUE(playUntil([] { return DoubleLinePrize::ME->running(); }));
+  for (int clicks = 50; clicks > 0 && !skipped; --clicks) {
+    hands.click(end);
+    hands.pass(0.15);
+  }
+  ASSERT_TRUE(skipped);
+  hands.click(end);
+  hands.pass(0.5);
+  EXPECT_TRUE(offers(Button::EXTRA));
+}
+
 // --- autoplay
 
 TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
@@ -674,6 +697,18 @@ TEST_F(Rounds, PlainAutoplayLeavesExtrasAndTheBoardToThePlayer) {
   ASSERT_TRUE(finishRound());
   pass(3);
   EXPECT_TRUE(offers(Button::PLAY));
+}
+
+TEST_F(Rounds, WhoStopsAutoplayDuringADoubleLineBuysNoBall) {
+  enterRoom(EmptyBonus);
+  chance().rounds = {Script().win(Pattern::DOUBLE_LINE_12, 30).oneShort(Pattern::FULL, 33)};
+  turnOnAutoPlay(true);
+  ASSERT_TRUE(runUntil([&] { return room().prizes->doubleLine->running(); }));
+  pass(1);
+  tapOn(*panel().playButton);
+  EXPECT_FALSE(autoPlay().autoPlay());
+  pass(8);
+  EXPECT_LE(shot(), 34);
 }
 
 TEST_F(Rounds, AutoplayWithExtrasBuysWhatItCanPayUntilTheMoneyIsGone) {

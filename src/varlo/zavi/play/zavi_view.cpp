@@ -3,6 +3,8 @@
 #include "domain/context/context.h"
 #include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "qorbin/log/utils.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/zavi/board/power_up_game.h"
@@ -206,6 +208,7 @@ void ZaviView::processRound(const Ref<Round>& round) {
 }
 
 void ZaviView::skipDoubleLine() {
+  App::ME->presses().uncoversWhatHeKnows(screen_->buttonPanel->playButton.get());
   Sounds::ME->stopFx(SoundID::PRIZES_DOUBLE_LINE);
   motion_->removeAnimInterval();
   screen_->buttonPanel->playButton->awaitRest();

@@ -71,6 +71,7 @@ void Zavi::draww() {
   kartGame = addComp<KartRace>();
   if (GameLevelsController::ME->isNoob(*ZaviVBB::ME)) addComp<GameTypeHint>()->animateAutoMode(true);
 
+  prizes->doubleLine->uncovered = autoPlayPanel;
   dicePanel->rollCallBack = {this, &Zavi::walkPawn};
   powerupGame->squareReached = {this, &Zavi::showBoardCard};
   powerupGame->kartReached = {this, &Zavi::startKartGame};

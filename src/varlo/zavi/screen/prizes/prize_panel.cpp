@@ -4,7 +4,6 @@
 
 #include "domain/context/game_services.h"
 #include "platform/app/app.h"
-#include "platform/input/presses.h"
 #include "platform/scene/filter.h"
 #include "platform/scene/layer.h"
 #include "varlo/assets/fonts.h"
@@ -124,12 +123,17 @@ void DoubleLinePrize::skip() {
   disable();
   stopBursts();
   playSteps(ending(0));
-  App::ME->presses().uncoversWhatHeKnows();
   SKIPPED.dispatch();
 }
 
 void DoubleLinePrize::glow(std::uint32_t color) {
   for (auto& mark : x2_) mark->nativeFilters({Filter::glow(color, 1, 10, 10, 1)});
+}
+
+DisplayObject* DoubleLinePrize::hitTest(Point local) {
+  bool beside = uncovered && uncovered->visible() && uncovered->touchable() &&
+                uncovered->hitTest(uncovered->globalToLocal(localToGlobal(local)));
+  return beside ? nullptr : BandCelebration::hitTest(local);
 }
 
 void DoubleLinePrize::enable() {

@@ -31,11 +31,14 @@ class DoubleLinePrize : public BandCelebration {
   /// `is2x` means that a power-up has doubled the prize.
   void animate(bool is2x);
 
+  DisplayObject* hitTest(Point local) override;
   /// Lets the player end the celebration early, with a tap or a key.
   void enable() override;
   void disable() override;
   void dispose() override;
 
+  /// Takes presses although the celebration covers the whole room.
+  Weak<DisplayObject> uncovered;
   /// Dispatched when the player has ended the celebration early. The round then goes on at once.
   Event<> SKIPPED{"SKIPPED"};
 
