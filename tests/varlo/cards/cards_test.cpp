@@ -468,8 +468,11 @@ TEST_F(CardsTest, OnlyASquareThatIsNotMarkedCanBePicked) {
   Point from = middleOf(card(0).slot({0, 4}));
   press(from.x, from.y);
   release(from.x + 70, from.y);
+  App::ME->presses().returnsToWindow();
+  pressSquare(3, {2, 2});
   ASSERT_TRUE(room().cardPanel->enabledRadovBall());
 
+  pass(1);
   pressSquare(3, {2, 2});
   EXPECT_FALSE(room().cardPanel->enabledRadovBall());
   EXPECT_EQ(engine().round->draws().at(12).ball, card(3).slot({2, 2}).number());

@@ -1,5 +1,7 @@
 #include "varlo/zavi/screen/cards/card_panel.h"
 
+#include "platform/app/app.h"
+#include "platform/input/presses.h"
 #include "qorbin/text/text_utils.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/zavi/common/particle.h"
@@ -58,7 +60,7 @@ void CardPanelZavi::stopBlinkRadovBall() {
 }
 
 void CardPanelZavi::onSquare(int number) {
-  if (!enabledRadovBall_) return;
+  if (!enabledRadovBall_ || App::ME->presses().hasOnlyReturned()) return;
   stopBlinkRadovBall();
   BALL_PICKED.dispatch(number);
 }
