@@ -427,6 +427,13 @@ TEST_F(TourneysTest, LeavesWithTheLevelBarUnderAPageAndBothComeBackHoweverItClos
   EXPECT_EQ(bars(), "level tourney");
 }
 
+TEST_F(TourneysTest, AutoplayDoesNotPayUnderItsRules) {
+  join();
+  turnOnAutoPlay(true);
+  tapNamed("info");
+  EXPECT_FALSE(AutoPlayController::ME->autoPlay()) << "their banner takes the press on the stop button";
+}
+
 TEST_F(TourneysTest, AStakeBuysNoPoints) {
   join();
   pressStake();

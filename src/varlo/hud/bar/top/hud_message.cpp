@@ -1,5 +1,7 @@
 #include "varlo/hud/bar/top/hud_message.h"
 
+#include "domain/context/context.h"
+#include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/backgrounds.h"
@@ -50,6 +52,7 @@ void HudMessage::showNext() {
     return message.skipDictio || key.empty() ? key : Dictio::upper(key);
   };
 
+  navigator()->CANCEL_AUTOPLAY.dispatch();  // a banner takes the presses on the stop button
   displaying_ = true;
   action_ = message.callBack;
   text_->text(words(message.messageKey));
