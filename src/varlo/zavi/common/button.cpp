@@ -16,6 +16,7 @@ bool ZaviButton::refuses() {
   auto& presses = App::ME->presses();
   if (presses.hasRestedSince(*surprisesSince_)) return false;
   presses.refused(std::string(classOf(*this)) + " does not cost the usual price, and the hand taps on");
+  if (pressed()) lift();  // ends the press of the other hand, because its release will not count either
   showWaiting(true);
   delayCall("waiting", juggler->delayCall({this, [this] { showWaiting(false); }}, Presses::REST));
   return true;
