@@ -15,6 +15,8 @@
 #include "support/hands.h"
 #include "varlo/features/autoplay/auto_play_controller.h"
 #include "varlo/hud/login/login_screen_controller.h"
+#include "varlo/zavi/play/round_motion.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
 #include "varlo/zavi/screen/zavi.h"
 #include "varlo/zavi/session/zavi_engine.h"
 #include "view/touchable_component.h"
@@ -26,6 +28,8 @@ namespace varlo {
 /// - A press brings something, and a second one at the same place, or of the same key, agrees to it. Who presses
 ///   twice has not read it, however slow he is.
 /// - A hand that taps on pays greens, a ball whose price has jumped, or a round in a room that has only just opened.
+/// - The second press of a double click gives up the extra balls, or picks a ball.
+/// - A click on the button that ends autoplay does not end it.
 ///
 /// They look at the picture, and at what the game does and sends. They never ask it whether a press counts.
 class Eyes {
@@ -38,7 +42,10 @@ class Eyes {
     if (hands_.pressedAt() != press_.at) notePress();
     constexpr double A_FRAME_AGO = 1.5 * Hands::FRAME;
     if (DeviceClock::ME->steadySeconds() - hands_.movedAt() < A_FRAME_AGO) judge();
+    watchStopButton();
     deeds_.clear();
+    auto* motion = zavi::RoundMotion::ME.get();
+    playback_ = motion ? motion->state() : zavi::RoundMotion::State::IDLE;
     if (spent_ > 0) paid_ = std::exchange(spent_, 0);
     greens_ = MainStats::ME->cash();
     noteOffer();
@@ -83,6 +90,7 @@ class Eyes {
   /// What he sees in one moment.
   struct Sight {
     Weak<DisplayObject> underHand;  ///< the button that the mouse would press
+    Weak<DisplayObject> there;      ///< the same, or one that is off
     std::string pages;              ///< all that is open
     int question = 0;               ///< the number of the device's dialog, if it has more than one answer
     bool account = false;           ///< whether the login asks him to give up his account
@@ -107,6 +115,7 @@ class Eyes {
     constexpr double SLOWEST_SECOND_PRESS = 1.5, SAME_PLACE = 20;
     Press last = std::exchange(press_, {hands_.pressedAt(), hands_.pressedKey(), hands_.place(), sight_});
     pause_ = press_.at - last.at;
+    stops_ = false;
     // other keys do nothing in the game
     constexpr SDL_Scancode USED[] = {SDL_SCANCODE_UNKNOWN, SDL_SCANCODE_RETURN, SDL_SCANCODE_SPACE,
                                      SDL_SCANCODE_ESCAPE,  SDL_SCANCODE_UP,     SDL_SCANCODE_DOWN,
@@ -119,6 +128,9 @@ class Eyes {
                                        : press_.before.underHand != last.before.underHand;
     repeats_ = same && pause_ < SLOWEST_SECOND_PRESS;
     pressesWhatHasCome_ = repeats_ && brought;
+    constexpr double DOUBLE_CLICK = 0.55;
+    doubleClicksOnNews_ = repeats_ && !press_.key && pause_ < DOUBLE_CLICK && slipped == 0 &&
+                          press_.before.there != last.before.there;
     newQuestion_ = press_.before.question != last.before.question ? press_.before.question : 0;
   }
 
@@ -138,6 +150,34 @@ class Eyes {
     hasRested_ = hasRested_ || now - std::max(offeredAt_, tappedAt_) >= REST;
   }
 
+  bool seesStopButton() const {
+    auto* panel = zavi::AutoPlayPanel::ME.get();
+    if (!panel || !AutoPlayController::ME->running() || !navigator()->primaryInFront() ||
+        Dialogs::ME->current())
+      return false;
+    for (const DisplayObject* part = panel->getChildAt(1).get(); part; part = part->parent()) {
+      if (!part->visible() || part->alpha() < 1) return false;
+    }
+    return true;
+  }
+  /// Who has seen the button for a moment, and clicks it calmly, wants to end autoplay.
+  void watchStopButton() {
+    double now = DeviceClock::ME->steadySeconds();
+    if (!seesStopButton()) {
+      stopUnseenAt_ = now;
+      if (!AutoPlayController::ME->autoPlay() || Dialogs::ME->current()) stops_ = false;
+    }
+    bool pressedNow = press_.at > now - 1.5 * Hands::FRAME && !press_.key && hands_.presses();
+    if (pressedNow && pause_ > REST && press_.at - stopUnseenAt_ > REST) {
+      auto place = zavi::AutoPlayPanel::ME->getChildAt(1)->bounds(Layer::current()->stage());
+      stops_ =
+          Rectangle{place.x + 20, place.y + 20, place.width - 40, place.height - 40}.contains(press_.place);
+    }
+    if (!stops_ || hands_.presses() || now - hands_.movedAt() < 3 * Hands::FRAME) return;
+    stops_ = false;
+    if ((hands_.place() - press_.place).length() < 10) complain("ends autoplay, which goes on");
+  }
+
   /// Finds out what the last movement of the hands has done, and whether he can have meant it.
   void judge() {
     if (!hasRested_ && !AutoPlayController::ME->running()) {
@@ -147,6 +187,14 @@ class Eyes {
           paid_ > 0 ? !room_->round || room_->round->extrasDrawn() <= 0 || spent_ < 2 * paid_ : known;
       if (spent_ > 0 && !usual)
         complain("taps on and pays " + std::to_string(spent_) + " after " + std::to_string(paid_));
+    }
+    if (doubleClicksOnNews_ && !AutoPlayController::ME->running()) {
+      using State = zavi::RoundMotion::State;
+      auto* motion = zavi::RoundMotion::ME.get();
+      auto state = motion ? motion->state() : State::IDLE;
+      if (playback_ == State::OFFERING && state == State::COLLECTING)
+        complain("presses twice and gives up the extra balls");
+      if (playback_ == State::PICKING && state != playback_) complain("presses twice and picks a ball");
     }
     if (press_.before.account && LoginScreenController::ME->has(LoginScreenStates::REQUESTING))
       deeds_.emplace_back("gives up his account");
@@ -168,6 +216,7 @@ class Eyes {
     Sight sight;
     for (auto* part = Layer::current()->stage().hitTest(hands_.place()); part && !sight.underHand;) {
       auto* button = dynamic_cast<TouchableComponent*>(part);
+      if (button && !sight.there) sight.there = button;
       if (button && button->enabled()) sight.underHand = button;
       part = part->parent();
     }
@@ -193,6 +242,7 @@ class Eyes {
   double pause_ = 0;                 ///< before it
   bool repeats_ = false;             ///< whether it is the second one at its place, or of its key
   bool pressesWhatHasCome_ = false;  ///< and has met something else than the first one
+  bool doubleClicksOnNews_ = false;  ///< whether it is a double click, and only the second one has met this
   int newQuestion_ = 0;              ///< a dialog that has opened between the two
   std::string question_;             ///< the words of the last dialog
   std::vector<std::string> deeds_;   ///< what he has done since the last frame that cannot be taken back
@@ -205,6 +255,9 @@ class Eyes {
   double offeredAt_ = 0;
   double tappedAt_ = 0;
   bool hasRested_ = false;
+  zavi::RoundMotion::State playback_{};  ///< in the last frame
+  double stopUnseenAt_ = 0;              ///< when the button that ends autoplay was last not to be seen
+  bool stops_ = false;                   ///< whether he has pressed it
   Object ear_;
 };
 

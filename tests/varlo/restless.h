@@ -24,6 +24,7 @@
 #include "varlo/zavi/kart/choose_kart.h"
 #include "varlo/zavi/kart/go_button.h"
 #include "varlo/zavi/kart/kart_roulet.h"
+#include "varlo/zavi/screen/panel/auto_play_panel.h"
 
 namespace varlo {
 
@@ -295,7 +296,17 @@ class Restless : public Program {
     if (room.kartGameActive() && ChooseKart::ME) {
       return void(tryTo(*ChooseKart::ME->offers[below(2)].button) || tryTo(*KartRoulet::ME->btGo));
     }
+    if (below(30) == 0) return startAutoPlay();
+    if (AutoPlayController::ME->running() && below(4) == 0)
+      return hands.click(middleOf(*this->panel().playButton));
     if (below(3) > 0 || !tryTo(*this->panel().endButton)) tryTo(*this->panel().playButton);
+  }
+  void startAutoPlay() {
+    hands.click(middleOf(*this->panel().playButton), 1.2);
+    auto& panel = *this->room().autoPlayPanel;
+    if (panel.state() != AutoPlayPanel::MENU_OPENED) return;
+    hands.pass(0.7);
+    hands.click(middleOf(*panel.getContainerButtons()->getChildAt(below(2))));
   }
 
   /// Of each frame, the window draws only what has changed. Lets it show a few frames, and compares the last

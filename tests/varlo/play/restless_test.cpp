@@ -31,8 +31,8 @@ class RestlessInTheRoom : public Restless<BarTest> {
     if (what < 640) return handle({384, 480.0 + below(150)});
     if (what < 660) return write();
     if (what < 665) return sleep(below(2) ? 0.5 : 400);
-    if (what < 667) return reload();
-    if (what < 669) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
+    if (what < 670) return reload();
+    if (what < 672) return void(IFlagsController::ME->add(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI, 1));
     if (what < 680 && playback() == RoundMotion::State::OFFERING) {
       hands.pass(0.1);  // or his eyes would take it for what the last press has paid
       return own(cash(), locked().coins + below(5));
