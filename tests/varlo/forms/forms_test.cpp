@@ -39,6 +39,11 @@ class FormsTest : public AppTest {
     host::LatePrizes::Prize prize{"prize " + std::to_string(++prizes_), message, cash, coins};
     onHost([&](host::Backend& backend) { return backend.the<host::LatePrizes>().owe(player(), prize); });
   }
+  /// Offers coins in a popup, which waits while something else is open.
+  static void credit(int coins) {
+    hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, coins, &StatsAction::ROLLBACK),
+                                                   "collect");
+  }
   void collect() {
     tapOn(*findAll<PlateButton>([](auto& button) { return button.name() == "confirm"; }).at(0));
     await("the money to land", [] { return locked().nil(); });
@@ -132,10 +137,6 @@ TEST_F(FormsTest, ACreditOutlivesItsPopup) {
 TEST_F(FormsTest, CreditsThatComeWhileAPageCoversThePopupAreAllPaid) {
   reachLobby();
   int before = coins();
-  auto credit = [](int coins) {
-    hud<CreditServices>()->notifyCollectableCredit(make<CollectableMoney>(0, coins, &StatsAction::ROLLBACK),
-                                                   "collect");
-  };
   auto cover = [&] {
     screens().VIP_STARS.trigger(make<Invocation>(Invocation::HIGH_PRIORITY));
     ASSERT_TRUE(opens(screens().VIP_STARS));
@@ -226,9 +227,10 @@ TEST_F(FormsTest, AnOpinionIsSentOnceAndNeverLogged) {
 
   closeScreens();
   ASSERT_TRUE(open());
+  credit(5);
   tapText(Dictio::get("Support"));
   pass(1);
-  EXPECT_FALSE(navigator()->popup());
+  EXPECT_FALSE(navigator()->popup()) << "it would lie under the menu";
   picture("app_popups_feedback_support");
 }
 

@@ -57,10 +57,12 @@ void FeedbackPopup::draww() {
 }
 
 void FeedbackPopup::onSupport() {
+  // Open the menu first. Then what waits behind this popup waits for the menu, too, instead of opening under it.
+  if (Settings::ME) {
+    Settings::ME->show();
+    Settings::ME->onSupportHandler();
+  }
   Screens::ME->FEEDBACK_POPUP.release();
-  if (!Settings::ME) return;
-  Settings::ME->show();
-  Settings::ME->onSupportHandler();
 }
 
 void FeedbackPopup::onOpinion() {
