@@ -403,6 +403,10 @@ TEST_F(StoreTest, TheDealOfTheDayComesWithASpin) {
   EXPECT_TRUE(screens().SHOP.showing()) << "the spin is used up";
   show(screens().DEAL_SPIN);
   EXPECT_FALSE(shows(Dictio::get("spinWin"))) << "the deal is bought";
+  grantSpin();
+  pass(2);
+  tapText(Dictio::get("Spin"));
+  EXPECT_TRUE(DealSpinController::ME->session()) << "a spin can come when the wheel is open";
 }
 
 TEST_F(StoreTest, TheWheelStopsWhereThePrizeIsAndPaysOnceHoweverItEnds) {

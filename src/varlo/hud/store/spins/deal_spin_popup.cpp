@@ -5,6 +5,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/texts/dictio.h"
+#include "domain/varlo_statics.h"
 #include "platform/core/random.h"
 #include "platform/input/touch.h"
 #include "qorbin/log/tried.h"
@@ -84,10 +85,12 @@ void DealSpinPopup::draww() {
   if (!pending) addArrowToDeals({this, &DealSpinPopup::onBackdrop});
 
   button_->enabled(pending);
+  // The player may have bought the spin only just now.
+  VarloEvents::ME->BONUSSPIN_UPDATED.listen({this, &DealSpinPopup::offerSpin});
   // A tap beside the wheel closes the page. While the player has a spin, a tap on the wheel does not close
   // it, because the player may have missed the button.
-  CLICK.listen({this, [this, pending](Object*, const Touch* touch) {
-                  if (!pending || !touch || !touch->isOn(*wheel_)) onBackdrop();
+  CLICK.listen({this, [this](Object*, const Touch* touch) {
+                  if (!button_->enabled() || !touch || !touch->isOn(*wheel_)) onBackdrop();
                 }});
   enable();
   playWheelSound(SoundID::MIRSOLEN_DAILYDEAL_MELODY);
@@ -145,6 +148,11 @@ void DealSpinPopup::addPins() {
 void DealSpinPopup::shinePointer() {
   playAnima(pointer_, 1);
   delayCall2({this, &DealSpinPopup::shinePointer}, 3);
+}
+
+void DealSpinPopup::offerSpin() {
+  if (!session_ && DealSpinController::ME->available())
+    setDynamics(button_, {{ENABLED, true}, {VISIBLE, true}});
 }
 
 void DealSpinPopup::onBackdrop() {

@@ -41,6 +41,7 @@ class DealSpinPopup : public StorePage {
   void addWheel(Component& board);
   void addPins();
   void shinePointer();
+  void offerSpin();
   void onBackdrop();
 
   void spin();
