@@ -87,7 +87,9 @@ void SinglesBonusController::notice() {
 void SinglesBonusController::watch() {
   juggler->remove(std::exchange(due_, nullptr));
   if (!bonus_ || bonus_->available()) return;
-  double seconds = static_cast<double>(bonus_->timeToGo.remaining() + 1) / Statics::SECOND;
+  // The timer stands still while the computer sleeps, so look at the clock at least once a minute.
+  constexpr double LONGEST = 60;
+  double seconds = std::min(LONGEST, static_cast<double>(bonus_->timeToGo.remaining() + 1) / Statics::SECOND);
   due_ = juggler->delayCall({this,
                              [this] {
                                if (available()) {
