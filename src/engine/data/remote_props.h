@@ -23,7 +23,7 @@ class Propx : public RequestReplyDto {
 };
 
 /// Asks the server to store changed settings of the player, such as the language.
-class RemotePropsWrite : public Propx {};
+class RemotePropsWrite : public Propx, public Resendable, public Ordered {};
 
 /// Named values that the server sends, such as its time, settings for rewards, and the host names that
 /// `IpRouter` uses in place of others.
