@@ -39,6 +39,9 @@ void VarloLogger::logError(const std::exception& error, const std::string&, bool
   if (count > 0 && std::string_view(error.what()).find("1009") != std::string_view::npos) fatal = true;
   std::string text = report(error);
   Utils::print(text);
+  // Print it on the terminal too, so that a player can send it to us. A `RemoteDump` is only counted.
+  if (!dynamic_cast<const RemoteDump*>(&error) && printed_++ < MOST_REPORTS)
+    Utils::tracee(error.what() + ("\n" + text));
 
   auto* known = dynamic_cast<const Error*>(&error);
   int id = known ? known->id : 0;

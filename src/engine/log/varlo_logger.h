@@ -43,6 +43,7 @@ class VarloLogger : public Logger {
 
   std::string buffer_;
   Weak<LogReceiver> receiver_;
+  int printed_ = 0;  ///< how many errors the terminal has got
   bool onceReported_ = false;
 };
 
