@@ -29,4 +29,8 @@ if(SANITIZE)
                       -fno-sanitize-recover=undefined -fno-omit-frame-pointer)
   add_link_options(-fsanitize=address,undefined)
   add_compile_options(-Wno-maybe-uninitialized)  # the compiler's false alarms about checked code
+elseif(NOT CMAKE_BUILD_TYPE STREQUAL Debug)
+  # A write beyond an array ends the program before it can do harm.
+  add_compile_options(-fstack-protector-strong -D_FORTIFY_SOURCE=2)
+  add_link_options(-Wl,-z,relro,-z,now)
 endif()
