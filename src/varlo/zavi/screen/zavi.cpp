@@ -97,7 +97,6 @@ void Zavi::hidePanels() {
   powerupGame->disable();
   powerupBoardCard->turnButtons(false);
   powerupBoardCard->disable();
-  autoPlayPanel->touchable(false);
   // Parts that are only transparent would still react to touches and to the keyboard, so make them invisible.
   Props gone{{VISIBLE, false}, {ALPHA, 0}};
   playSteps({
@@ -105,6 +104,7 @@ void Zavi::hidePanels() {
       {0.3, 0.6, ballPanel, {{ALPHA, 0}}},
       {0.3, 0.6, cardPanel, {{ALPHA, 0}}},
       {0.3, 0.6, buttonPanel, {{ALPHA, 0}}},
+      {0.3, autoPlayPanel, {{TOUCHABLE, false}}},  // until then, he sees the button that ends autoplay
       {0.3, 0.6, autoPlayPanel, {{ALPHA, 0}}},
       {0.6, {this, [this] { hide(jackpot, ballPanel, cardPanel); }}},
       {0.6, buttonPanel->payout, gone},
