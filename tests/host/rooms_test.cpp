@@ -2,6 +2,8 @@
 #include <algorithm>
 #include <set>
 
+#include <gmock/gmock.h>
+
 #include "host/bots.h"
 #include "host/features/late_prizes.h"
 #include "host/features/levels.h"

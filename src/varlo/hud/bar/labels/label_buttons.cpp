@@ -1,5 +1,6 @@
 #include "varlo/hud/bar/labels/label_buttons.h"
 
+#include "domain/context/context.h"
 #include "domain/context/game_services.h"
 #include "domain/context/hud_services.h"
 #include "domain/store/lucky_spin.h"
