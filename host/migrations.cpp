@@ -12,11 +12,11 @@ namespace {
 
 /// The number of the present version. A new column takes two steps: name it where its feature makes the table,
 /// with a DEFAULT, and here raise this number and add a line such as
-/// `if (version < 3) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `migrate`. A file
+/// `if (version < 4) addColumn(players, "jars", "price INTEGER NOT NULL DEFAULT 0");` to `migrate`. A file
 /// can go through the same step more than once. Write into a table by the names of its columns, also here, so
 /// that an earlier version can still write when a later one has added a column. A new table also goes into
 /// `tests/data/players_version_2.sql`.
-constexpr int PRESENT = 2;
+constexpr int PRESENT = 3;
 
 bool exists(Database& players, const std::string& table) {
   return players.number("SELECT 1 FROM sqlite_master WHERE name = ?", {table});
@@ -211,6 +211,13 @@ void convertVersion0(Database& players) {
 /// The index for a player's team also led to all of his invitations.
 void replaceTeamIndex(Database& players) { players.run("DROP INDEX IF EXISTS teamsOfPlayer"); }
 
+// --- version 2
+
+/// It was not stored on which device a player had paid.
+void nameDevices(Database& players) {
+  for (const char* table : {"players", "purchases"}) addColumn(players, table, "device TEXT");
+}
+
 }  // namespace
 
 void migrate(Database& players) {
@@ -219,6 +226,7 @@ void migrate(Database& players) {
   players.together([&] {
     if (version < 1) convertVersion0(players);
     if (version < 2) replaceTeamIndex(players);
+    if (version < 3) nameDevices(players);
     players.run("PRAGMA user_version = " + std::to_string(PRESENT));
   });
 }

@@ -15,7 +15,7 @@ constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS players(id INTEGER PRIMARY KEY AUTOINCREMENT, cash INTEGER NOT NULL,"
     " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT,"
     " updates INTEGER NOT NULL DEFAULT 0, sessionUpdates INTEGER NOT NULL DEFAULT 0,"
-    " bonus INTEGER NOT NULL DEFAULT 0)",
+    " bonus INTEGER NOT NULL DEFAULT 0, device TEXT)",
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
     // the device to which the file belongs; nobody's when the host has many players
@@ -25,7 +25,7 @@ constexpr const char* TABLES[] = {
     "CREATE TABLE IF NOT EXISTS integerFlags(player INTEGER, id INTEGER, value INTEGER,"
     " PRIMARY KEY(player, id))",
     "CREATE TABLE IF NOT EXISTS purchases(token TEXT PRIMARY KEY, player INTEGER NOT NULL,"
-    " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0)",
+    " cash INTEGER NOT NULL, coins INTEGER NOT NULL, arrived INTEGER NOT NULL DEFAULT 0, device TEXT)",
     "CREATE INDEX IF NOT EXISTS purchasesByAmount ON purchases(player, arrived, cash, coins)",
     "CREATE TABLE IF NOT EXISTS textFlags(player INTEGER, id INTEGER, value TEXT, PRIMARY KEY(player, id))",
 };
@@ -93,6 +93,7 @@ int Players::formerPlayerOf(const std::string& device) {
 void Players::bind(const std::string& device, int player) {
   if (playerOf(device) != player)
     database_.run("REPLACE INTO devices(device, player) VALUES(?, ?)", {hashOf(device), player});
+  database_.run("UPDATE players SET device = ? WHERE id = ?", {hashOf(device), player});
   database_.run("INSERT OR IGNORE INTO integerFlags(player, id, value) VALUES(?, ?, ?)",
                 {player, shared::ZAVI_BONUS, FIRST_BOARD});
 }
@@ -193,9 +194,11 @@ bool Players::update(int player, int updateNumber, const PlayerChange& change, s
     if (again) return;
     addMoney(player, change.cash, change.coins);
     for (const auto& money : change.purchases) {
+      // The player may have paid for the same on another device, which has not booked it yet.
       database_.run(
-          "UPDATE purchases SET arrived = 1 WHERE rowid = (SELECT min(rowid) FROM purchases"
-          " WHERE player = ? AND cash = ? AND coins = ? AND arrived = 0)",
+          "UPDATE purchases SET arrived = 1 WHERE rowid = (SELECT rowid FROM purchases"
+          " WHERE player = ?1 AND cash = ?2 AND coins = ?3 AND arrived = 0"
+          " ORDER BY device IS NOT (SELECT device FROM players WHERE id = ?1), rowid LIMIT 1)",
           {player, money.cash, money.coins});
     }
     for (auto [id, value] : change.counters) setCounter(player, id, value);
@@ -212,8 +215,10 @@ bool Players::validate(const std::string& token, int player, const PlayerChange:
   // The phone may report a purchase again after the player has switched to another account. If the old
   // account has not received the coins and cash yet, the new account gets them.
   database_.run(
-      "INSERT INTO purchases(token, player, cash, coins) VALUES(?, ?, ?, ?)"
-      " ON CONFLICT(token) DO UPDATE SET player = excluded.player WHERE arrived = 0",
+      "INSERT INTO purchases(token, player, cash, coins, device)"
+      " VALUES(?1, ?2, ?3, ?4, (SELECT device FROM players WHERE id = ?2))"
+      " ON CONFLICT(token) DO UPDATE SET player = excluded.player, device = excluded.device"
+      " WHERE arrived = 0",
       {hash, player, money.cash, money.coins});
   auto rows = database_.run("SELECT arrived FROM purchases WHERE token = ?", {hash});
   return rows.at(0).number(0) == 0;

@@ -73,6 +73,7 @@ class Players {
   /// Returns the last player who has signed out on a device, or 0. The next login offers his mail address or
   /// phone number.
   int formerPlayerOf(const std::string& device);
+  /// The player goes on with this device.
   void bind(const std::string& device, int player);
   /// Signs the player out on all his devices.
   void signOut(int player);

@@ -151,6 +151,15 @@ TEST_F(HostTest, APurchaseCountsAsHadWhenItsMoneyHasArrived) {
   players.update(player, 1, {.coins = 500, .purchases = {product}}, 0, 0);
   EXPECT_FALSE(players.validate("a receipt", player, product));
   EXPECT_FALSE(players.validate("a receipt", players.login("phone"), product));
+
+  // He pays for the same on two devices, and the money of one purchase does not arrive.
+  for (const char* device : {"phone", "tablet"}) {
+    players.bind(device, player);
+    EXPECT_TRUE(players.validate(std::string("receipt of the ") + device, player, product));
+  }
+  players.update(player, 2, {.coins = 500, .purchases = {product}}, 0, 0);
+  EXPECT_FALSE(players.validate("receipt of the tablet", player, product));
+  EXPECT_TRUE(players.validate("receipt of the phone", player, product));
 }
 
 TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {

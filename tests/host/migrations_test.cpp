@@ -87,9 +87,9 @@ TEST_F(MigrationsTest, LoseNothing) {
   EXPECT_EQ(stored(), before);
 
   // When the later version comes back, it finds that this one has used the file.
-  restart({"PRAGMA user_version = 3"});
+  restart({"PRAGMA user_version = 4"});
   EXPECT_EQ(stored(), before);
-  EXPECT_EQ(local->backend.database.number("PRAGMA user_version"), 2);
+  EXPECT_EQ(local->backend.database.number("PRAGMA user_version"), 3);
 }
 
 using FormerFileTest = IsolatedTest;

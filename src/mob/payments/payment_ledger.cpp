@@ -84,7 +84,9 @@ void PaymentLedger::miss(const MobPayment& payment) {
 }
 void PaymentLedger::confirm(const MobPayment& payment) { set(payment, State::CONFIRMED); }
 bool PaymentLedger::book(const MobPayment& payment, std::vector<StatsMoney> before, const StatsMoney& after) {
-  return write(payment, {payment.proof(), State::BOOKED, PlayerInfo::ME->pid(), std::move(before), after});
+  const auto& player = *PlayerInfo::ME;
+  return write(payment,
+               {payment.proof(), State::BOOKED, player.pid(), std::move(before), after, player.loginCount});
 }
 void PaymentLedger::doubt(const MobPayment& payment) { set(payment, State::UNCLEAR); }
 void PaymentLedger::deliver(const MobPayment& payment) {
@@ -111,8 +113,11 @@ void PaymentLedger::compare() {
   bool arrived = false, changed = false;
   for (auto& entry : std::views::reverse(entries_)) {
     if (entry.state != State::UNCLEAR || entry.player != PlayerInfo::ME->pid()) continue;
-    bool booked = entry.after.equals(record);
-    bool lost = std::ranges::any_of(entry.before, [&](const auto& money) { return money.equals(record); });
+    // When he has played on another device since, the balance says nothing. He may have bought the same there.
+    bool elsewhere = entry.login > 0 && PlayerInfo::ME->loginCount > entry.login + 1;
+    bool booked = !elsewhere && entry.after.equals(record);
+    bool lost = !elsewhere &&
+                std::ranges::any_of(entry.before, [&](const auto& money) { return money.equals(record); });
     arrived |= booked && !lost;
     if (arrived) {
       entry.state = State::DELIVERED;
@@ -145,7 +150,8 @@ void PaymentLedger::load() {
     // the server is asked again, and then the player gets what he has bought.
     if (state == State::ASKED) state = State::MISSED;
     if (state == State::BOOKED) state = State::UNCLEAR;
-    Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"])};
+    Entry entry{record["proof"].toText(), state, record["player"].toInt(), {}, toMoney(record["after"]),
+                record["login"].toInt()};
     if (auto* before = record["before"].list()) {
       std::ranges::transform(*before, std::back_inserter(entry.before), toMoney);
     }
@@ -168,7 +174,8 @@ std::string PaymentLedger::records() const {
                                        {"state", static_cast<int>(entry.state)},
                                        {"player", entry.player},
                                        {"before", before},
-                                       {"after", toValue(entry.after)}});
+                                       {"after", toValue(entry.after)},
+                                       {"login", entry.login}});
   }
   for (const auto& [gift, friendId] : giftFriends_) {
     records.emplace_back(Value::Record{{"gift", gift}, {"friend", friendId}});

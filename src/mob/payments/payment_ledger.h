@@ -61,6 +61,7 @@ class PaymentLedger : public Object {
     int player = 0;  ///< the player for whom the purchase was booked
     std::vector<StatsMoney> before;
     StatsMoney after;
+    int login = 0;  ///< how often he had logged in by then
   };
   Entry& entry(const MobPayment& payment);
   /// Notes a step, and writes it later.

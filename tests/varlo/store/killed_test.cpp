@@ -2,6 +2,7 @@
 #include "engine/net/pinger.h"
 #include "varlo/features/rewards/deal_spin.h"
 #include "varlo/features/rewards/zivovo.h"
+#include "varlo/person.h"
 #include "varlo/store/shopper.h"
 
 using namespace varlo;
@@ -17,12 +18,11 @@ void PrintTo(Kind kind, std::ostream* out) {
 enum class End { KILLED, TAKEN_OVER };
 void PrintTo(End end, std::ostream* out) { *out << (end == End::KILLED ? "Killed" : "TakenOver"); }
 
-class KilledShopperTest : public ShopperTest, public testing::WithParamInterface<std::tuple<Kind, End>> {
+class InterruptedShopperTest : public ShopperTest {
  protected:
-  static Kind kind() { return std::get<Kind>(GetParam()); }
   /// Kills the app and starts it again, or plays on another device and comes back.
-  void interrupt() {
-    if (std::get<End>(GetParam()) == End::KILLED) {
+  void interrupt(End end) {
+    if (end == End::KILLED) {
       restart();
       return comeIn();
     }
@@ -36,6 +36,12 @@ class KilledShopperTest : public ShopperTest, public testing::WithParamInterface
       return PlayerInfo::ME->sessionId != former && inLobby();
     });
   }
+};
+
+class KilledShopperTest : public InterruptedShopperTest,
+                          public testing::WithParamInterface<std::tuple<Kind, End>> {
+ protected:
+  static Kind kind() { return std::get<Kind>(GetParam()); }
   /// Returns the product that this test buys, and the money that the player gets for it at once. If the test
   /// buys the piggy bank, puts coins into it first.
   std::pair<Ref<Product>, StatsMoney> prepare() {
@@ -94,7 +100,7 @@ TEST_P(KilledShopperTest, GetsWhatHePaidForOnce) {
       return true;
     });
 
-    interrupt();
+    interrupt(std::get<End>(GetParam()));
     await("the end of the purchase", [] { return StoreStandIn::ME->owned().empty(); });
     EXPECT_EQ(booked(), plus(before, money));
     EXPECT_EQ(balance(), plus(before, money));
@@ -132,3 +138,47 @@ INSTANTIATE_TEST_SUITE_P(, KilledShopperTest,
                            return testing::PrintToString(std::get<Kind>(test.param)) +
                                   testing::PrintToString(std::get<End>(test.param));
                          });
+
+class TwoDevicesTest : public InterruptedShopperTest,
+                       public testing::WithParamInterface<std::tuple<const char*, End>> {};
+
+TEST_P(TwoDevicesTest, ThePackThatHeBuysOnBothComesTwice) {
+  auto [last, end] = GetParam();
+  reachLobby();
+  auto pack = product("coins.1");
+  auto expected = plus(plus(balance(), *pack->money), *pack->money);
+  // The other device takes over when the host has heard that request, and its answer may get lost.
+  Person elsewhere(local);
+  onHost([&, pid = player()](host::Backend& backend) {
+    backend.server.gateway.edit([&, pid, request = std::string(last, 2), lost = std::string(last).size() > 2,
+                                 over = false](const host::Request& heard, host::Reply& reply) mutable {
+      if (heard.message->alias() != request || std::exchange(over, true)) return;
+      backend.players.bind(elsewhere.device, pid);
+      backend.players.openSession(pid);
+      if (lost) reply.status = "lost";
+    });
+  });
+  willPay();
+  clickBuy(pack);
+  await("the refusal", [] {
+    if (!Http::ME->busy()) Pinger::ME->makePing();
+    return screens().DUPLICATE_LOGIN.showing();
+  });
+
+  elsewhere.hello();
+  elsewhere.send("gp", {{"productId", pack->id()}, {"orderId", "1"}, {"token", "the second receipt"}});
+  auto money = elsewhere.make("w", {{"coins", pack->money->coins}});
+  elsewhere.send("su",
+                 {{"diffs", Person::Value::List{elsewhere.make("s", {{"money", money}})}}, {"number", 1}});
+  interrupt(end);
+  await("the end of the purchase", [] { return StoreStandIn::ME->owned().empty(); });
+  EXPECT_EQ(booked(), expected);
+  EXPECT_EQ(balance(), expected);
+  EXPECT_EQ(count("sales WHERE complete"), 2);
+  pass(4.5);  // the app reports each answer about a purchase as an error
+  expectedErrors = RemoteContext::ME->errorCount();
+}
+
+INSTANTIATE_TEST_SUITE_P(, TwoDevicesTest,
+                         testing::Combine(testing::Values("gp", "gp lost", "su lost"),
+                                          testing::Values(End::KILLED, End::TAKEN_OVER)));
