@@ -3,6 +3,7 @@
 #include "domain/context/context.h"
 #include "domain/context/hud_services.h"
 #include "domain/player/player_info.h"
+#include "mob/accounts.h"
 #include "varlo/navigation/main_navigation_services.h"
 #include "view/animation/juggler.h"
 
@@ -13,7 +14,8 @@ namespace {
 constexpr double DIM = 0.8;
 
 bool playerIsUnknown() {
-  return !VarloContext::ME->WELCOME_SEMAPHORE.released() || PlayerInfo::ME->pid() == 0;
+  return !VarloContext::ME->WELCOME_SEMAPHORE.released() || PlayerInfo::ME->pid() == 0 ||
+         !mob::AccountServices::ME->admitted();
 }
 
 }  // namespace

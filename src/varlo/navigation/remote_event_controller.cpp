@@ -20,8 +20,8 @@ void RemoteEventController::watchMaintenance() {
 }
 
 void RemoteEventController::duplicateLogin() {
-  // If the account is blocked, the login screen tells the player, so show no popup. Only listen again, for
-  // the next time that the server ends the session.
+  // If the account is blocked, the login screen tells the player. If he waits for a new session, he knows. So
+  // show no popup, and only listen again, for the next time that the server ends the session.
   if (!mob::AccountServices::ME->admitted() || VarloContext::ME->answersFormerSession) return initialize();
   if (auto* navigator = VarloContext::ME->navigator()) navigator->purgeNonPrimary();
   Screens::ME->DUPLICATE_LOGIN.trigger(make<Invocation>()->setBgAlpha(0.6));

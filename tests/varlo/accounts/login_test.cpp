@@ -461,6 +461,120 @@ TEST_F(AccountsTest, WhatWasAskedInAnEndedSessionSaysNothingAboutTheNext) {
   console("lock " + std::to_string(player()) + " 3725");
 }
 
+TEST_F(AccountsTest, FromReloadToTheWelcomeTheOldRoomTakesNoPressWhateverTheAnswer) {
+  takeProfile();
+  awaitChat();
+  const std::string id = std::to_string(player());
+  auto& faults = local.server.faults;
+  auto holdAnswers = [&] { faults.delay(600'000), faults.some(host::Fault::LATE, 1); };
+  auto sendAnswers = [&] { faults.none(), faults.release(); };
+  auto expectNoRound = [this] {
+    pass(0.6);
+    EXPECT_TRUE(says("tryAgain")) << texts();
+    tapOn(*panel().playButton);
+    key(32);
+    pass(0.1);
+    EXPECT_FALSE(engine().round);
+  };
+  // Makes the host answer each greeting of a player who does not sign up with this message only.
+  auto answerGreetings = [this](const char* alias, const Value::Record& fields) {
+    onHost([&](host::Backend& backend) {
+      backend.server.gateway.edit([=](const host::Request& request, host::Reply& reply) {
+        if (request.message->alias() != "he" || (*request.message)["signup"].toBoolean()) return;
+        reply.objects.clear();
+        reply.add(alias, fields);
+      });
+    });
+  };
+  const struct {
+    const char* answer;
+    std::function<void()> prepare, goOn;
+  } cases[] = {
+      {"a welcome, and he presses RELOAD twice", [] {}, [] { navigator()->reload(); }},
+      {"a lock, and the chat is open",
+       [&] {
+         choose("menu");
+         choose("zuvChat");
+         ASSERT_TRUE(Zuv::ME->isZuvVisible());
+         ASSERT_TRUE(local.obey("lock " + id + " 30"));
+       },
+       [&] {
+         sendAnswers();
+         await("the lock", [] { return shows("0h00'"); });
+         EXPECT_FALSE(BlockKeyboard::ME->isBlocked());
+         skip(30);
+       }},
+      {"an offer to sign up",
+       [&] {
+         answerGreetings("sgnup", {{"newPlayerEnabled", true}});
+       },
+       [&] {
+         sendAnswers();
+         await("the choices", offersGuest);
+         pass(1);
+         holdAnswers();
+         tapWords("enterguest");
+         expectNoRound();
+       }},
+      {"maintenance", [&] { local.maintenance(true); },
+       [&] {
+         sendAnswers();
+         answerDialog();
+         await("the next notice", [] { return Dialogs::ME->current(); });
+         local.maintenance(false);
+         holdAnswers();
+         answerDialog();
+         expectNoRound();
+       }},
+      {"a refusal",
+       [&] {
+         answerGreetings("err", {{"message", "NOT_VALIDATED"}});
+       },
+       [&] {
+         sendAnswers();
+         settle();
+         expectNoRound();
+         onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
+         tapWords("tryAgain");
+       }},
+      {"none for a long time, and the menu is open", [&] { choose("menu"); },
+       [&] {
+         faults.some(host::Fault::REJECTED, 1);
+         faults.release();
+         pass(90);
+         expectNoRound();
+         back();
+         answerDialog(1);
+         faults.none();
+         tapWords("tryAgain");
+       }},
+  };
+  for (const auto& [answer, prepare, goOn] : cases) {
+    SCOPED_TRACE(answer);
+    enterRoom();
+    ASSERT_TRUE(waitFor(Button::PLAY));
+    const int welcomes = MorveskStats::ME->welcomes;
+    prepare();
+    onHost([](host::Backend& backend) { backend.players.openSession(player()); });
+    VipController::ME->request();
+    await("the notice", [] { return Dialogs::ME->current(); });
+    holdAnswers();
+    answerDialog();
+    expectNoRound();
+    picture("app_accounts_reconnecting");
+    goOn();
+    sendAnswers();
+    await("the lobby", [] { return inLobby() && !login() && !navigator()->popup(); });
+    EXPECT_FALSE(BlockKeyboard::ME->isBlocked());
+    settle();
+    EXPECT_EQ(MorveskStats::ME->welcomes, welcomes + 1);
+    onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
+  }
+  enterRoom();
+  play();
+  EXPECT_TRUE(finishRound());
+}
+
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
   reachLobby();
   onHost([](host::Backend& backend) {

@@ -106,8 +106,7 @@ bool CredentialServices::greeting() const { return greeting_ && !greeting_->arri
 void CredentialServices::resendHello() {
   // A greeting is repeated until it arrives. Another one would only bring another welcome. A player who has
   // been kept out would lose the address that he is typing.
-  if (greeting() || state_ == State::REFUSED || VarloContext::ME->WELCOME_SEMAPHORE.released())
-    return Utils::log("IGNORING RESEND HELLO");
+  if (greeting() || state_ == State::REFUSED || admitted()) return Utils::log("IGNORING RESEND HELLO");
   hello();
 }
 
@@ -121,7 +120,8 @@ void CredentialServices::greetAgain() {
 
 bool CredentialServices::renewSession() {
   if (!sessionOver()) return false;
-  hello();
+  if (state_ == State::LOST) state_ = State::GREETING;
+  if (!greeting()) hello();
   return true;
 }
 

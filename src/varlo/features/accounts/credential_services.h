@@ -42,6 +42,7 @@ class SorvaneServices : public Object {
 /// some time.
 ///
 ///   welcome ──────── ADMITTED ── the server ends the session ─────────────── LOST
+///                    LOST ────── the player reloads the game ─────────────── GREETING
 ///   sign-up offer ── OFFERED ─── the player accepts, or proves an address ── GREETING
 ///   lock, block ──── REFUSED
 ///
@@ -77,11 +78,11 @@ class CredentialServices : public mob::AccountServices {
   /// Sends the greeting to the server again, unless the last one is still under way or the server has already
   /// let the player in or kept him out.
   void resendHello() override;
-  /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing after
-  /// the first welcome.
+  /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing when
+  /// the server has let the player in.
   void greetAgain();
-  /// If the welcomed player's session has ended, greets the server again and returns true. The welcome then
-  /// reloads the game.
+  /// If the welcomed player's session has ended, returns true, and greets the server again unless a greeting is
+  /// under way. The welcome then reloads the game. Until it comes, `admitted` is false.
   bool renewSession();
   /// Asks the server to create an account for a new player. Call this only after the server has offered to do
   /// so.

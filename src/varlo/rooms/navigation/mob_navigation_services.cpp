@@ -19,6 +19,7 @@
 #include "varlo/hud/settings/panel/settings.h"
 #include "varlo/hud/support/support_pages.h"
 #include "varlo/navigation/layers/main.h"
+#include "varlo/navigation/room_bar.h"
 #include "varlo/navigation/screens.h"
 #include "varlo/rooms/lobby/lobby_controller.h"
 #include "varlo/rooms/lobby_services.h"
@@ -156,7 +157,7 @@ void MobNavigationServices::enterHeldRoom() {
 // --- building the app anew
 
 void MobNavigationServices::reload() {
-  if (CredentialServices::ME->renewSession()) return;
+  if (CredentialServices::ME->renewSession()) return awaitWelcome();
   if (LoaderManager::ME->bugReload()) return Utils::log("/*/ RELOADING ALREADY");
   LoaderManager::ME->bugReload(true);
   holdingBingoScreen_ = nullptr;
@@ -164,6 +165,14 @@ void MobNavigationServices::reload() {
   holdHud(false);
   clearForReload();
   primaryController.reload({this, &MobNavigationServices::notifyAppReloaded});
+}
+
+/// Covers the old game until the server has welcomed the player again. Otherwise he could play there with what
+/// he has used up on another device since.
+void MobNavigationServices::awaitWelcome() {
+  network().ask();
+  // the chat would lie in front of the notice, and the menu too
+  if (auto* bar = hud<RoomBarServices>()) bar->makeWay();
 }
 
 void MobNavigationServices::notifyAppReloaded() {

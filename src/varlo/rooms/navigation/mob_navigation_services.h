@@ -44,6 +44,7 @@ class MobNavigationServices : public PhoneNavigationServices {
   void holdBingoRoom();
   void triggerHoldingBingoPrimary();
   void enterHeldRoom();
+  void awaitWelcome();
   void notifyAppReloaded();
 
   PrimaryScreen* holdingBingoScreen_ = nullptr;
