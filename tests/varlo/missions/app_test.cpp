@@ -3,6 +3,7 @@
 #include <array>
 #include <cmath>
 
+#include "domain/context/platform_services.h"
 #include "engine/data/remote_props.h"
 #include "host/features/chats.h"
 #include "host/features/vip.h"
@@ -201,6 +202,107 @@ TEST_F(MissionsInTheApp, ARoundThatAnotherDeviceInterruptsCountsOnceInTheNextSes
     EXPECT_EQ(marathons().myPoints()->score, 590 * wins / 3);
     EXPECT_EQ(settledBooks().coins, before.coins - 4 + round->payout());
     wins += 3;
+  }
+}
+
+TEST_F(MissionsInTheApp, WhoComesBackFromAnotherDeviceHasEachPrizeOnce) {
+  reachLobby();
+  awaitMissions();
+  auto& promos = *PromoController::ME;
+  auto& faults = local.server.faults;
+  faults.delay(60'000);
+  Person there(local);
+  there.id = player();
+  bool promo = false;  // whether it is about the prize of the promo, or that of the first daily mission
+  auto prize = [&] { return promo ? promos.promo()->prize : firstDaily()->money; };
+  auto collected = [&] { return promo ? promos.collected() : dailies().points(*firstDaily()).collected; };
+  auto collect = [&] {
+    if (promo) {
+      promos.collect(promos.promo());
+    } else {
+      dailies().collect(firstDaily());
+    }
+  };
+  auto collectThere = [&] {
+    if (promo) {
+      there.send("wpc", {{"promoId", promos.promo()->id}});
+    } else {
+      there.send("wdmc", {{"missionId", firstDaily()->id}});
+    }
+    auto money = there.make("w", {{"action", prize()->action->id}, {"coins", prize()->coins}});
+    there.send("su", {{"diffs", Value::List{there.make("s", {{"money", money}})}}, {"number", 1}});
+  };
+  auto loseAnswers = [&](const std::string& alias) {
+    onHost([&](host::Backend& backend) {
+      backend.server.gateway.edit([alias](const host::Request& request, host::Reply& reply) {
+        if (request.message->alias() == alias) reply.status = "lost";
+      });
+    });
+  };
+  auto confirmed = [&] {
+    collect();
+    await("the confirmation", collected);
+  };
+  auto bookingUnanswered = [&] {
+    loseAnswers("su");
+    confirmed();
+    pass(1);
+  };
+  auto bookingWaits = [&] {
+    faults.some(host::Fault::LATE, 1);
+    own(cash() + 1, coins());
+    pass(0.2);
+    faults.none();
+    confirmed();
+  };
+  auto confirmationLate = [&] {
+    faults.some(host::Fault::LATE, 1);
+    dailies().request();
+    pass(0.2);
+    collect();
+    pass(0.2);
+    faults.none();
+  };
+  struct {
+    const char* moment;  ///< when the other device takes over
+    std::function<void()> reach;
+    bool collectsThere;
+    bool paid;  ///< whether he has the prize when he comes back
+  } const cases[] = {
+      {"before the chips are booked", confirmed, false, false},
+      {"before the chips are booked, and he collects there", confirmed, true, true},
+      {"before he hears that they are booked", bookingUnanswered, false, true},
+      {"while they wait for an earlier booking", bookingWaits, true, true},
+      {"before he hears that he may have them", confirmationLate, true, true},
+  };
+  for (const auto& [moment, reach, collectsThere, paid] : cases) {
+    int yesterday = promos.promo()->id;
+    skip(DAY);
+    await("the next day's", [&] { return promos.promo()->id > yesterday && firstDaily()->running(); });
+    dailies().kick(*firstDaily(), firstDaily()->task->taskCount);
+    for (const auto& task : promos.promo()->tasks) promos.kick(*task, task->taskCount);
+    for (bool next : {false, true}) {
+      promo = next;
+      SCOPED_TRACE(std::string(moment) + (promo ? ": promo" : ": daily mission"));
+      closeScreens();
+      int before = settledBooks().coins;
+      reach();
+      there.session = onHost([](host::Backend& backend) { return backend.players.openSession(player()); });
+      loseAnswers("none");
+      if (collectsThere) collectThere();
+      promos.request();
+      await("the notice", [] { return Screens::ME->DUPLICATE_LOGIN.showing(); });
+      auto back = [former = PlayerInfo::ME->sessionId] { return PlayerInfo::ME->sessionId != former; };
+      VarloContext::ME->platformServices()->killApp(true);
+      if (runUntil(back, 0.5)) pass(0.5);
+      faults.release();
+      await("the new session", back);
+      settle();
+      EXPECT_EQ(collected(), paid);
+      if (!collected()) confirmed();
+      EXPECT_EQ(settledBooks().coins, before + prize()->coins);
+      EXPECT_EQ(coins(), before + prize()->coins);
+    }
   }
 }
 

@@ -94,6 +94,7 @@ void DailyMissionController::onMissions(const Ref<DailyMissions>& missions) {
 
 void DailyMissionController::onPoints(const Ref<DailyTaskPoints>& news) {
   if (!missions_) throw MorveskError("progress without missions: " + news->toString());
+  if (RemoteContext::ME->answersFormerSession) return Utils::log("of the last session: " + news->toString());
   auto mission = missions_->retrieve(news->missionId);
   if (!mission) return Utils::log("of another day: " + news->toString());
   int before = points(*mission).count;

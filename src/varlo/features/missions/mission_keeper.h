@@ -3,6 +3,7 @@
 #include <map>
 #include <set>
 
+#include "domain/money/main_stats.h"
 #include "engine/data/protocol.h"
 #include "engine/net/tally.h"
 #include "varlo/features/missions/mission_services.h"
@@ -74,8 +75,14 @@ class MissionKeeper : public Object {
 /// confirms it, and then the controller books it. The server may confirm a prize twice, or only after the
 /// next mission has arrived. So this remembers former missions, and which prizes were booked.
 template <class AMission>
-class MissionPrizes {
+class MissionPrizes : public Object {
  public:
+  MissionPrizes() {
+    ErrorDto::NOT_VALIDATED.listen({this, [this] {
+                                      if (!RemoteContext::ME->answersFormerSession) onSessionLost();
+                                    }});
+  }
+
   void request(const Ref<AMission>& mission) { requested_[mission->id] = mission; }
   /// Call this when the server has confirmed the prize of a mission. Returns the mission if the prize must be
   /// booked now. Null if the prize was confirmed before, or was never requested.
@@ -88,6 +95,16 @@ class MissionPrizes {
   bool booked(int missionId) const { return booked_.contains(missionId); }
 
  private:
+  /// The player has gone on with another device, and may collect the same prizes there. The next session
+  /// offers those that the server has not booked. It begins only when all bookings have been answered.
+  void onSessionLost() {
+    requested_.clear();
+    booked_.clear();
+    // Send now what still waits, so that the server refuses it. In the next session it would be booked, even
+    // if he has collected the prize on the other device.
+    MainStats::ME->dispatched();
+  }
+
   /// missions whose prize was requested but not confirmed yet, by mission id
   std::map<int, Ref<AMission>> requested_;
   std::set<int> booked_;

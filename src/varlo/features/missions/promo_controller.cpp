@@ -80,6 +80,8 @@ void PromoController::onPromo(const Ref<Promo>& promo) {
 void PromoController::onScores(const Ref<PromoScores>& scores) {
   // The promo may have ended, or another account may have taken over, before this answer has come.
   if (!promo_ || scores->promoId != promo_->id) return Utils::log("of another promo: " + scores->toString());
+  if (RemoteContext::ME->answersFormerSession)
+    return Utils::log("of the last session: " + scores->toString());
   Ref<PromoTask> advanced;
   for (std::size_t step = 0; step < promo_->tasks.size(); ++step) {
     int gained = scores->at(step).count - (scores_ ? scores_->at(step).count : 0);
