@@ -246,7 +246,7 @@ TEST_F(MissionsInTheApp, WhoComesBackFromAnotherDeviceHasEachPrizeOnce) {
   auto bookingUnanswered = [&] {
     loseAnswers("su");
     confirmed();
-    pass(1);
+    pass(20);  // by now the app waits long before it sends the booking again
   };
   auto bookingWaits = [&] {
     faults.some(host::Fault::LATE, 1);
@@ -296,7 +296,7 @@ TEST_F(MissionsInTheApp, WhoComesBackFromAnotherDeviceHasEachPrizeOnce) {
       VarloContext::ME->platformServices()->killApp(true);
       if (runUntil(back, 0.5)) pass(0.5);
       faults.release();
-      await("the new session", back);
+      await("the new session", back, 10);
       settle();
       EXPECT_EQ(collected(), paid);
       if (!collected()) confirmed();

@@ -122,6 +122,7 @@ bool CredentialServices::renewSession() {
   if (!sessionOver()) return false;
   if (state_ == State::LOST) state_ = State::GREETING;
   if (!greeting()) hello();
+  DeliverProblemHandler::ME->hurry();  // the greeting waits for the balance updates of the old session
   return true;
 }
 
