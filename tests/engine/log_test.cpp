@@ -65,7 +65,11 @@ TEST_F(LogTest, OnlyTheFirstFiveErrorsAreReported) {
       {Error("six"), true},
   };
   Utils::log("before it");
+  testing::internal::CaptureStderr();
   for (auto& e : errors) Utils::logError(e.error, e.fatal);
+  std::string terminal = testing::internal::GetCapturedStderr();
+  EXPECT_NE(terminal.find("five"), std::string::npos) << "so that a player can send it to us";
+  EXPECT_EQ(terminal.find("six"), std::string::npos);
   settle();
   std::ranges::sort(reports);
   EXPECT_EQ(reports, (std::vector<std::string>{"Error 1009 there fatal", "five fatal", "four", "swarm"}));

@@ -208,6 +208,12 @@ TEST_F(HudTest, TheLevelsPrizeStaysInReachOfWhoIsBroke) {
 
 TEST_F(HudTest, TheFreeCoinsComeOnTimeWhateverTheFooterShows) {
   enterRoom();
+  bonusComesIn(100);
+  spendACoin();
+  clock().skip(100);
+  pass(61);
+  EXPECT_TRUE(find<FooterBonus>()) << "the computer has slept with the game open";
+
   bonusComesIn(3725);
   EXPECT_EQ(countdown(), "1:02'05");
   pass(1.05);

@@ -313,6 +313,9 @@ TEST_F(Rounds, TheBallsGoOnAtOnceAfterThePickThoughTheOneBeforeHasWon) {
   chance().pickAfter = {20};
   play(Script().win(Pattern::DOUBLE_LINE_12, 20));
   ASSERT_TRUE(playUntil([] { return playback() == State::PICKING; }));
+  pass(1.5);
+  for (int clicks = 2; clicks > 0; --clicks) hands.click(middleOf(room().cardPanel->getCard(3).slot({1, 2})));
+  EXPECT_EQ(playback(), State::PICKING) << "a double click on the double line picks nothing";
   pass(10);
   pressSquare(3, {1, 2});
   EXPECT_LT(timeUntil([] { return shot() > 20; }), 0.5);
@@ -475,6 +478,10 @@ TEST_F(Rounds, AFingerThatLeavesAButtonTakesThePressBack) {
   EXPECT_FALSE(engine().round);
   EXPECT_FALSE(panel().playButton->pressed());
   EXPECT_EQ(room().autoPlayPanel->state(), AutoPlayPanel::MENU_CLOSED) << "nobody holds the button any more";
+  hands.hold(Hands::keyNamed("Space"));
+  hands.click(middleOf(*panel().playButton));
+  hands.letGo();
+  EXPECT_FALSE(panel().playButton->pressed()) << "nor after both hands have pressed it";
 
   play(withExtras());
   ASSERT_TRUE(playUntil(Button::EXTRA));
@@ -709,6 +716,17 @@ TEST_F(Rounds, WhoStopsAutoplayDuringADoubleLineBuysNoBall) {
   EXPECT_FALSE(autoPlay().autoPlay());
   pass(8);
   EXPECT_LE(shot(), 34);
+}
+
+TEST_F(Rounds, WhoStopsAutoplayWhileTheBoardOpensRollsTheDiceHimself) {
+  enterRoom(EmptyBonus, 1);
+  chance().rounds.emplace_back();
+  turnOnAutoPlay(true);
+  ASSERT_TRUE(waitFor(Zavi::Phase::BOARD_OPENING));
+  hands.click(middleOf(*panel().playButton));
+  EXPECT_FALSE(autoPlay().autoPlay());
+  pass(3);
+  EXPECT_TRUE(offers(Button::DICE));
 }
 
 TEST_F(Rounds, AutoplayWithExtrasBuysWhatItCanPayUntilTheMoneyIsGone) {

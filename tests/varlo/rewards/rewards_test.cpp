@@ -300,8 +300,11 @@ TEST_F(RewardsTest, RoundsBringALevelAndFillThePiggyBank) {
   MainStats::ME->xp(LevelTable::ME->getCurrentLevel()->xp - 1);
   chance().rounds.assign(3, {});
   turnOnAutoPlay(false);
+  choose("menu");  // the level waits until it is closed
+  ASSERT_TRUE(waitFor(zavi::RoundMotion::State::IDLE));
+  back();
   ASSERT_TRUE(runUntil([] { return screens().LEVEL_UP.showing(); }, 60));
-  EXPECT_EQ(chance().rounds.size(), 2u) << "no round runs under it";
+  EXPECT_EQ(chance().rounds.size(), 2u) << "no round runs before it or under it";
   EXPECT_EQ(locked().coinsEquivalent(), prizesOfLevel(5).coinsEquivalent());
   pass(5.4);
   picture("app_rewards_level_vip");

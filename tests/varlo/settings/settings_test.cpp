@@ -188,6 +188,11 @@ TEST_F(SettingsTest, SoundAndLanguageHoldAtTheNextStart) {
   picture("app_settings_languages_end");
   swipe({200, 260}, {200, 900});
   swipe({200, 260}, {200, 900});
+  choose("es_LA");  // he changes his mind, and then the line is bad
+  openMenu();
+  choose("More");
+  choose("language");
+  loseRequest("rpw");
   choose("pt_BR");
   EXPECT_FALSE(isOpen());
   settle();
