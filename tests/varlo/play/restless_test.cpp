@@ -105,6 +105,10 @@ TEST_F(RestlessInTheRoom, IsNeverLeftWithoutSomethingToPressAndLosesNoCoin) {
       keepPicture();
       FAIL() << "round " << rounds << ": " << situation();
     }
+    // He may buy a pack again before the store has heard that the last one has arrived.
+    std::erase_if(watch.reports, [](const auto& report) {
+      return report.text.ends_with("iabPurchaseFailed") && report.log.ends_with("Item Already Owned");
+    });
     ASSERT_TRUE(watch.reports.empty()) << "round " << rounds << "\n"
                                        << watch.reports.front().text << "\n"
                                        << watch.reports.front().log;
