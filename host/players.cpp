@@ -16,6 +16,8 @@ constexpr const char* TABLES[] = {
     " coins INTEGER NOT NULL, logins INTEGER NOT NULL DEFAULT 0, session TEXT,"
     " updates INTEGER NOT NULL DEFAULT 0, sessionUpdates INTEGER NOT NULL DEFAULT 0,"
     " bonus INTEGER NOT NULL DEFAULT 0, device TEXT)",
+    // how many balance updates were booked in sessions that have ended
+    "CREATE TABLE IF NOT EXISTS endedSessions(session TEXT PRIMARY KEY, updates INTEGER NOT NULL)",
     "CREATE TABLE IF NOT EXISTS devices(device TEXT PRIMARY KEY, player INTEGER NOT NULL,"
     " signedOut INTEGER NOT NULL DEFAULT 0)",
     // the device to which the file belongs; nobody's when the host has many players
@@ -107,10 +109,13 @@ std::string Players::openSession(int player) {
   // Only digits, because the program with one room takes no other session.
   constexpr int DIGITS = 39;  // as many as 128 bits have
   std::string session = randomDigits(DIGITS);
-  constexpr std::size_t MOST_REMEMBERED = 10'000;
-  if (endedSessions_.size() >= MOST_REMEMBERED) endedSessions_.clear();
-  for (const auto& last : database_.run("SELECT session, sessionUpdates FROM players WHERE id = ?", {player}))
-    endedSessions_[last.text(0)] = last.integer(1);
+  constexpr int MOST_REMEMBERED = 10'000;
+  database_.run(
+      "INSERT INTO endedSessions(session, updates) SELECT session, sessionUpdates FROM players"
+      " WHERE id = ? AND session IS NOT NULL",
+      {player});
+  database_.run("DELETE FROM endedSessions WHERE rowid <= (SELECT max(rowid) FROM endedSessions) - ?",
+                {MOST_REMEMBERED});
   database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
                 {hashOf(session), player});
   return session;
@@ -129,9 +134,9 @@ bool Players::isOpen(int player, const std::string& session) {
               .empty();
 }
 
-bool Players::hasBooked(const std::string& session, int update) const {
-  auto ended = endedSessions_.find(hashOf(session));
-  return ended != endedSessions_.end() && update <= ended->second;
+bool Players::hasBooked(const std::string& session, int update) {
+  return database_.number("SELECT 1 FROM endedSessions WHERE session = ? AND updates >= ?",
+                          {hashOf(session), update});
 }
 
 int Players::logins(int player) { return static_cast<int>(number(player, "logins")); }

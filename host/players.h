@@ -85,7 +85,7 @@ class Players {
   void closeAllSessions();
   bool isOpen(int player, const std::string& session);
   /// Whether the session has ended, but only after this balance update was booked in it.
-  bool hasBooked(const std::string& session, int update) const;
+  bool hasBooked(const std::string& session, int update);
 
   /// All stored data of the player. If you need only a part, use the functions below, which are faster.
   PlayerRecord record(int player);
@@ -138,8 +138,6 @@ class Players {
 
   Database database_;
   std::string ownDevice_;  ///< the hash of its id; "" when this host is for everybody
-  /// How many balance updates were booked in sessions that have ended, by the hash of the session's id.
-  std::map<std::string, int> endedSessions_;
 };
 
 }  // namespace host

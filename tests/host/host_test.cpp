@@ -165,10 +165,12 @@ TEST_F(HostTest, APurchaseCountsAsHadWhenItsMoneyHasArrived) {
 TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   std::string file = platform::Folders::ME->storage / "players.db";
   int player = 0;
-  std::string session;
+  std::string ended, session;
   {
     Players players(file);
     player = players.login("a secret'); DROP TABLE players; --");
+    ended = players.openSession(player);
+    players.update(player, 1, {.coins = 3}, 0, 0);
     session = players.openSession(player);
     EXPECT_GT(session.size(), 30u) << "nobody can guess it";
     players.addMoney(player, 0, 7);
@@ -179,7 +181,9 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   Players players(file);
   EXPECT_TRUE(players.isOpen(player, session));
   EXPECT_EQ(players.login("a secret'); DROP TABLE players; --"), player);
-  EXPECT_EQ(players.record(player).coins, Players::FIRST_COINS + 7);
+  EXPECT_EQ(players.record(player).coins, Players::FIRST_COINS + 10);
+  EXPECT_TRUE(players.hasBooked(ended, 1)) << "the game may still wait for the answer";
+  EXPECT_FALSE(players.hasBooked(ended, 2));
   for (const auto& entry : fs::directory_iterator(platform::Folders::ME->storage)) {
     std::ifstream stream(entry.path(), std::ios::binary);
     std::string content{std::istreambuf_iterator<char>(stream), {}};
