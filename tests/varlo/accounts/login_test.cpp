@@ -491,6 +491,13 @@ TEST_F(AccountsTest, FromReloadToTheWelcomeTheOldRoomTakesNoPressWhateverTheAnsw
     std::function<void()> prepare, goOn;
   } cases[] = {
       {"a welcome, and he presses RELOAD twice", [] {}, [] { navigator()->reload(); }},
+      {"none, but the line is good again", [] {},
+       [&] {
+         faults.none();
+         pass(3);
+         tapWords("tryAgain");
+         await("the lobby", inLobby, 5);
+       }},
       {"a lock, and the chat is open",
        [&] {
          choose("menu");

@@ -5,6 +5,7 @@
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/net/deliver_problem_handler.h"
+#include "mob/accounts.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
 #include "varlo/components/lettering.h"
@@ -80,9 +81,16 @@ void NetworkConnectionPopup::draww() {
   button->CLICK.listen({this, &NetworkConnectionPopup::tryAgain});
 }
 
-/// Called when the player presses TRY AGAIN. Checks the network, and sends all failed requests again at once.
+/// Called when the player presses TRY AGAIN. Checks the network, and sends all failed requests again at once. The
+/// player can do nothing until the greeting is answered. So it is sent again even if it has not failed yet, but not
+/// while the answer may only be slow.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
+  constexpr double SLOW = 3;
+  if (wait_.seconds() > SLOW) {
+    wait_ = Clock();
+    mob::AccountServices::ME->greetAgain();
+  }
   VarloContext::ME->platformServices()->checkNetwork();
   DeliverProblemHandler::ME->hurry();
 }

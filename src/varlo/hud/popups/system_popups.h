@@ -1,5 +1,6 @@
 #pragma once
 
+#include "qorbin/time/timestamp.h"
 #include "varlo/hud/popups/popup.h"
 #include "view/buttons/simple_button.h"
 
@@ -38,7 +39,9 @@ class NetworkConnectionPopup : public BoxPopup {
   void draww() override;
 
  private:
-  static void tryAgain();
+  void tryAgain();
+
+  Clock wait_;  ///< since the popup has opened, or has sent the greeting again
 };
 using NetworkConnectionController = CentredPopupController<NetworkConnectionPopup>;
 
