@@ -61,12 +61,14 @@ void IFlagsController::execute(const Ref<IFlags>& flags) {
       hash_.remove(change.id);
     }
   }
+  for (const auto& [id, left, call] : std::exchange(used_, {})) guarded([&] { call(retrieve(id) > left); });
   ARRIVED.tryRelease();
 }
 
 void IFlagsController::disown() {
   underWay_.clear();
   waiters_.clear();
+  used_.clear();
 }
 
 bool IFlagsController::persist(int id, int value, Callback<> arrived) {

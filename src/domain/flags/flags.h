@@ -90,6 +90,9 @@ class IFlagsController : public Object {
 
   /// Calls the waiter when the server has confirmed every change made until now.
   void whenDelivered(Callback<> waiter);
+  /// Call this when a session has ended. When the server sends the flags of the next one, the waiter hears whether
+  /// this flag has more than now, because the last use of it has not arrived.
+  void whenRenewed(int id, Callback<bool> waiter) { used_.push_back({id, retrieve(id), std::move(waiter)}); }
   /// The server has confirmed the new value of a flag. Calls everybody who waits for it.
   void answered(const IFlagWrite& write);
 
@@ -105,11 +108,18 @@ class IFlagsController : public Object {
     std::uint64_t write;  ///< number of the last request that must be answered before the call
     Callback<> call;
   };
+  /// A flag of a session that has ended.
+  struct Used {
+    int id;
+    int left;
+    Callback<bool> call;
+  };
   bool send(int id, int value, Callback<> arrived = {});
 
   Hashtable<std::int32_t, std::int32_t> hash_;
   std::vector<Change> underWay_;  ///< in the order in which they were made
   std::vector<Waiter> waiters_;
+  std::vector<Used> used_;
 };
 
 /// All text flags of the player. Each change is sent to the server at once, but nobody can wait until it has

@@ -121,6 +121,8 @@ class MainStats : public Object {
   void answered(StatsUpdate& update) { underWay_.answered(update); }
   /// The server has refused the update because the session has ended.
   void refused(StatsUpdate& update);
+  /// Books money that was refused in the last session.
+  void bookRefused(const std::vector<StatsMoney>& money = {});
 
   std::string toString() const;
 
@@ -136,7 +138,6 @@ class MainStats : public Object {
   void disarm();
 
   void tell(const Ref<Stats>& reserved);
-  void bookRefused();
 
   Ref<Stats> stats_;
   Update update_;

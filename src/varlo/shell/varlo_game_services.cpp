@@ -4,6 +4,8 @@
 #include <limits>
 
 #include "domain/context/context.h"
+#include "domain/flags/flags.h"
+#include "domain/money/main_stats.h"
 #include "domain/navigation/navigation_services.h"
 #include "engine/net/pinger.h"
 #include "varlo/features/accounts/credential_services.h"
@@ -14,6 +16,7 @@
 #include "varlo/games/control_info.h"
 #include "varlo/games/game_events.h"
 #include "varlo/games/game_view.h"
+#include "varlo/games/inventories.h"
 #include "varlo/games/stats_actions.h"
 #include "varlo/shell/remote_class_registry.h"
 
@@ -43,9 +46,16 @@ void VarloGameServices::selectRefused(std::vector<StatsMoney>& money) const {
   auto has = [&](const StatsAction& reason) {
     return std::ranges::count(money, &reason, &StatsMoney::action) > 0;
   };
-  // The server still has the free round that the player has used for this. He can play it again.
-  if (has(Reason::ZAVI_NEWROUND) && (has(Reason::FREE_SPINS_ZAVI) || has(Reason::VIP_SPINS_ZAVI)))
-    money.clear();
+  namespace Flags = VarloIFlagsInventory;
+  int flag = has(Reason::FREE_SPINS_ZAVI)  ? Flags::FREE_SPIN_BONUS_ZAVI
+             : has(Reason::VIP_SPINS_ZAVI) ? Flags::FREE_SPIN_VIP_ZAVI
+                                           : 0;
+  if (!flag || !has(Reason::ZAVI_NEWROUND)) return;
+  // When the server still has the free round that the player has used for this, he can play it again.
+  IFlagsController::ME->whenRenewed(
+      flag, {MainStats::ME.get(), [money = std::exchange(money, {})](bool stillThere) {
+               if (!stillThere) MainStats::ME->bookRefused(money);
+             }});
 }
 
 /// Tells the tournament what the player spends. What he wins counts only when he has seen it:

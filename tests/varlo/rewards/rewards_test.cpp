@@ -529,6 +529,33 @@ TEST_F(RewardsTest, WhoHasPlayedOnAnotherDeviceFindsWhatIsLeft) {
   EXPECT_FALSE(VipController::ME->pendingPackagePurchase) << "he can order again";
 }
 
+TEST_F(RewardsTest, AFreeRoundThatAnotherDeviceInterruptsIsThereOnce) {
+  constexpr int FREE = VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI;
+  for (bool arrives : {false, true}) {  // whether the server has heard that he has used it
+    SCOPED_TRACE(arrives);
+    enterRoom(zavi::EmptyBonus);
+    IFlagsController::ME->persist(FREE, 2);
+    int before = settledBooks().coins;
+    onHost([&, pid = player()](host::Backend& backend) {
+      if (!arrives) backend.players.openSession(pid);
+      backend.server.gateway.edit(
+          [&backend, pid, over = !arrives](const host::Request& request, auto&) mutable {
+            bool uses = request.message->alias() == "ifw" && (*request.message)["id"].toInt() == FREE;
+            if (uses && !std::exchange(over, true)) backend.players.openSession(pid);
+          });
+    });
+    play(zavi::Script().win(zavi::Pattern::LINE_1, 5));
+    int payout = engine().round->payout();
+    ASSERT_TRUE(opens(screens().DUPLICATE_LOGIN, 60));
+    tapText(Dictio::get("Reload"));
+    await("the lobby", [] { return !engine().round && inLobby(); });
+    auto after = settledBooks();
+    EXPECT_EQ(after.integerFlags[FREE], arrives ? 1 : 2);
+    EXPECT_EQ(after.coins, before + (arrives ? payout : 0));
+    EXPECT_EQ(coins(), after.coins);
+  }
+}
+
 TEST_F(RewardsTest, APiggyBankThatIsPaidBeforeItIsKnownIsBookedWhenItComes) {
   reachLobby();
   auto unaware = make<ZivovoController>();
