@@ -51,9 +51,9 @@ void MainStats::refused(StatsUpdate& update) {
 
 /// Books what the server has refused in the last session. Unless the player has spent his money on another
 /// device meanwhile: then it stays undone.
-void MainStats::bookRefused(const std::vector<StatsMoney>& money) {
+void MainStats::bookRefused(const std::vector<StatsMoney>& more) {
   auto refused = std::exchange(refused_, {});
-  refused.insert(refused.end(), money.begin(), money.end());
+  refused.insert(refused.end(), more.begin(), more.end());
   StatsMoney left = stats_->money();
   for (const auto& money : refused) left.add(money);
   if (left.cash < 0 || left.coins < 0) return;

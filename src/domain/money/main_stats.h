@@ -121,8 +121,8 @@ class MainStats : public Object {
   void answered(StatsUpdate& update) { underWay_.answered(update); }
   /// The server has refused the update because the session has ended.
   void refused(StatsUpdate& update);
-  /// Books money that was refused in the last session.
-  void bookRefused(const std::vector<StatsMoney>& money = {});
+  /// Books the money that was refused in the last session, and `more` of it.
+  void bookRefused(const std::vector<StatsMoney>& more = {});
 
   std::string toString() const;
 

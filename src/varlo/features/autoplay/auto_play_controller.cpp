@@ -49,9 +49,7 @@ void AutoPlayController::onButtonEnabled(bool play, bool extra, bool peel, bool 
 }
 
 void AutoPlayController::beforePlay() {
-  if (!autoPlay_) return;
-  takeOver(true);
-  hesitate();
+  if (autoPlay_) takeOver(true);
 }
 
 void AutoPlayController::notifySyncEnded() { std::exchange(deferred_, {})(); }

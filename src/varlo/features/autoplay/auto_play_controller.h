@@ -63,7 +63,7 @@ class AutoPlayController final : public Object {
   /// as buying a ball. With `cashStake`, that ball costs cash instead of coins.
   void onButtonEnabled(bool play, bool extra = false, bool peel = false, bool cashStake = false);
   /// Called shortly before the next round. If autoplay is on, it presses the buttons from now on instead of
-  /// the player, who first has a moment to stop it.
+  /// the player.
   void beforePlay();
   /// Call this when the player may want to press the stop button just now, for example because it has come back.
   /// Autoplay then waits a moment.

@@ -254,7 +254,7 @@ void ZaviView::closeBoard() {
 
 void ZaviView::leaveBoard() {
   navigator()->autoInitiatedLock(false);
-  AutoPlayController::ME->beforePlay();  // the stop button has been fading in until now
+  AutoPlayController::ME->hesitate();  // the stop button has been fading in until now
   buttons_->setState(ButtonsController::PLAY);
   ZaviEngine::ME->verifyFreeTag();
 }
