@@ -110,14 +110,16 @@ std::string Players::openSession(int player) {
   constexpr int DIGITS = 39;  // as many as 128 bits have
   std::string session = randomDigits(DIGITS);
   constexpr int MOST_REMEMBERED = 10'000;
-  database_.run(
-      "INSERT INTO endedSessions(session, updates) SELECT session, sessionUpdates FROM players"
-      " WHERE id = ? AND session IS NOT NULL",
-      {player});
-  database_.run("DELETE FROM endedSessions WHERE rowid <= (SELECT max(rowid) FROM endedSessions) - ?",
-                {MOST_REMEMBERED});
-  database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
-                {hashOf(session), player});
+  database_.together([&] {
+    database_.run(
+        "INSERT INTO endedSessions(session, updates) SELECT session, sessionUpdates FROM players"
+        " WHERE id = ? AND session IS NOT NULL",
+        {player});
+    database_.run("DELETE FROM endedSessions WHERE rowid <= (SELECT max(rowid) FROM endedSessions) - ?",
+                  {MOST_REMEMBERED});
+    database_.run("UPDATE players SET session = ?, logins = logins + 1, sessionUpdates = 0 WHERE id = ?",
+                  {hashOf(session), player});
+  });
   return session;
 }
 

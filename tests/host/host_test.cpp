@@ -193,6 +193,19 @@ TEST_F(HostTest, KeepsPlayersButNotWhatProvesThem) {
   }
 }
 
+TEST_F(HostTest, WhoseGreetingFailsHalfwayGetsInTheNextTime) {
+  LocalHost local({});
+  auto& players = local.backend.players;
+  auto& database = local.backend.database;
+  int player = players.login("phone");
+  players.openSession(player);
+  database.run(
+      "CREATE TRIGGER full BEFORE UPDATE OF session ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
+  EXPECT_THROW(players.openSession(player), platform::Error);
+  database.run("DROP TRIGGER full");
+  EXPECT_NO_THROW(players.openSession(player));
+}
+
 TEST_F(HostTest, TellsWhenTheDiskIsFullAndGoesOnWhenThereIsSpace) {
   std::vector<std::string> told;
   LocalHost full({.tellTrouble = [&](const std::string& reason) { told.push_back(reason); }});
