@@ -24,7 +24,7 @@ struct CommandLine {
   /// Whether the servers run on this computer, where no real money is used.
   bool hostIsLocal() const;
 
-  std::string host;  ///< the server's address; "" when the program runs its own host
+  std::string host;                        ///< the server's address; "" when the program runs its own host
   std::optional<platform::Screen> screen;  ///< without one, the screen suits the display
   std::vector<std::string> links;
   std::string maker;  ///< the command that makes missing pictures; "" when there is none

@@ -71,7 +71,7 @@ class DatabaseSteps {
 /// the five that took the host longest.
 class RequestsTest : public IsolatedTest {
  protected:
-  static constexpr double LONGEST_ANSWER = 0.2;  ///< seconds with the sanitizers, about 50 ms without
+  static constexpr double LONGEST_ANSWER = 0.2;         ///< seconds with the sanitizers, about 50 ms without
   static constexpr std::size_t MOST_STEPS = 1'000'000;  ///< of the database for an answer; also about 50 ms
   static constexpr std::size_t LARGEST_ANSWER = 4 << 20;
   static constexpr std::int64_t HOUR = 3'600'000;
@@ -681,11 +681,11 @@ class RequestsTest : public IsolatedTest {
   std::string topics_[3];  ///< aliases of requests that are repeated for a while
   int choice_ = 0;         ///< the last small number that was tried
   std::map<std::string, MessageType> types_;
-  std::map<std::string, Value::List> known_;  ///< values by the name of their field
-  std::map<std::string, Value::List> good_;   ///< requests with different effects, by their alias
+  std::map<std::string, Value::List> known_;   ///< values by the name of their field
+  std::map<std::string, Value::List> good_;    ///< requests with different effects, by their alias
   std::map<std::string, Value::List> honest_;  ///< those of `playHonestly`
   std::map<std::string, Value> fixed_;         ///< what `adopted` writes into the fields of these names
-  Value::List used_;                          ///< the lists and messages of the present request
+  Value::List used_;                           ///< the lists and messages of the present request
   Ref<Message> message_;
   Cost cost_;                            ///< of the present request
   std::map<std::string, Cost> slowest_;  ///< the slowest request of each kind

@@ -145,8 +145,8 @@ void NonPrimaryScreenController::drop(const Ref<Invocation>& invocation) {
 // --- the queue
 
 bool NonPrimaryScreenController::isLocked(const Invocation& invocation) const {
-  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) || services_.menuOpen() ||
-         services_.popupsQueue();
+  return (services_.autoInitiatedLock() && invocation.is(Invocation::AUTO_INITIATED)) ||
+         services_.menuOpen() || services_.popupsQueue();
 }
 
 void NonPrimaryScreenController::enqueue(const Ref<Invocation>& invocation, bool first) {

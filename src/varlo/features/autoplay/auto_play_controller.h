@@ -40,7 +40,7 @@ class AutoPlayController final : public Object {
     /// whether the player has enough cash for the next ball; cash is a currency of the game, like coins
     bool (*tryPurchaseExtraCash)() = nullptr;
     bool (*stopHeld)() = nullptr;  ///< whether the player's finger is on the stop button
-    Callback<> showButtons;  ///< shows the play button or, during autoplay, the stop button
+    Callback<> showButtons;        ///< shows the play button or, during autoplay, the stop button
   };
 
   /// With `extraMode`, autoplay also buys extra balls, opens the curtain that covers a ball, and rolls the

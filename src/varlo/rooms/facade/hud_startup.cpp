@@ -58,11 +58,11 @@ void HudStartup::finish() {
   if (std::exchange(finished_, true)) return;
   SecondaryAutoTriggerController::ME->initiate();
   // A letter that came by itself gets a card in the lobby when the player has closed it unread.
-  Screens::ME->NOTIFICATION.pushReleaseCallback(
-      {this, [](NonPrimaryScreen& popup) {
-         bool cameByItself = !popup.lastInvocation->carry.empty();
-         if (cameByItself && InboxxController::ME->available()) hud<LiveServices>()->notifyLiveReady();
-       }});
+  Screens::ME->NOTIFICATION.pushReleaseCallback({this, [](NonPrimaryScreen& popup) {
+                                                   bool cameByItself = !popup.lastInvocation->carry.empty();
+                                                   if (cameByItself && InboxxController::ME->available())
+                                                     hud<LiveServices>()->notifyLiveReady();
+                                                 }});
 
   MissionNotificationsListener::ME->initiate();
 
