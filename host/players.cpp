@@ -111,8 +111,9 @@ std::string Players::openSession(int player) {
   std::string session = randomDigits(DIGITS);
   constexpr int MOST_REMEMBERED = 10'000;
   database_.together([&] {
+    // Where an earlier version has failed halfway, the session is there already.
     database_.run(
-        "INSERT INTO endedSessions(session, updates) SELECT session, sessionUpdates FROM players"
+        "REPLACE INTO endedSessions(session, updates) SELECT session, sessionUpdates FROM players"
         " WHERE id = ? AND session IS NOT NULL",
         {player});
     database_.run("DELETE FROM endedSessions WHERE rowid <= (SELECT max(rowid) FROM endedSessions) - ?",

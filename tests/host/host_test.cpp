@@ -198,11 +198,15 @@ TEST_F(HostTest, WhoseGreetingFailsHalfwayGetsInTheNextTime) {
   auto& players = local.backend.players;
   auto& database = local.backend.database;
   int player = players.login("phone");
-  players.openSession(player);
+  std::string session = players.openSession(player);
   database.run(
       "CREATE TRIGGER full BEFORE UPDATE OF session ON players BEGIN SELECT RAISE(ABORT, 'full'); END");
   EXPECT_THROW(players.openSession(player), platform::Error);
+  EXPECT_FALSE(players.hasBooked(session, 0)) << "it has not ended";
   database.run("DROP TRIGGER full");
+  EXPECT_NO_THROW(players.openSession(player));
+  // what such a failure has left in a file of an earlier version
+  database.run("INSERT INTO endedSessions(session, updates) SELECT session, 0 FROM players");
   EXPECT_NO_THROW(players.openSession(player));
 }
 
