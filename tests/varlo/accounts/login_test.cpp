@@ -583,6 +583,7 @@ TEST_F(AccountsTest, FromReloadToTheWelcomeTheOldRoomTakesNoPressWhateverTheAnsw
 }
 
 TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInReach) {
+  static constexpr const char* LOCKED = "mariana.souza-albuquerque@mail.x.org";
   reachLobby();
   onHost([](host::Backend& backend) {
     // only once, because another reload would replace the login screen that is used below
@@ -601,12 +602,14 @@ TEST_F(AccountsTest, AReloadThatEndsInAnEndlessLockLeavesEveryRecentAccountInRea
       for (const char* phone : {"1.11", "1.22", "1.33", "1.55"})
         recent.push_back(backend.messages.make("idy", {{"phone", phone}}));
       reply.add("timeout", {{"seconds", LoginScreenController::TIMEOUT_MAX_SECONDS + 9},
-                            {"identity", backend.messages.make("idy", {{"email", "locked@x.org"}})},
+                            {"identity", backend.messages.make("idy", {{"email", LOCKED}})},
                             {"identities", recent}});
     });
   });
   varlo::CredentialServices::ME->hello();
   awaitWords("timeoutnotpossible");
+  EXPECT_TRUE(shows(LOCKED)) << "he may have several accounts";
+  picture("app_accounts_lock_endless");
   tapWords("sorvaneConnectNewAccount");
   picture("app_accounts_recent_many");
   fill(*login()->centerBoxInput->inputEmail, ANA);

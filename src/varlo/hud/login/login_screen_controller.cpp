@@ -7,7 +7,6 @@
 #include "domain/texts/dictio.h"
 #include "engine/data/protocol.h"
 #include "qorbin/log/utils.h"
-#include "qorbin/text/text_utils.h"
 #include "varlo/features/accounts/phone_format.h"
 #include "varlo/hud/login/login_notices.h"
 #include "varlo/hud/login/login_screen.h"
@@ -118,14 +117,11 @@ std::string LoginScreenController::getTypeText() const {
 }
 
 void LoginScreenController::checkCredentials() {
-  constexpr int ROOM = 12;  // how many characters of a long e-mail address are shown
   const auto& identity = CredentialServices::ME->identity();
   if (!identity) return;
-  std::string email = identity->hasEmail() ? identity->email : "";
-  if (email.size() >= ROOM) email = StringUtils::crop(ROOM, email) + "...";
   std::string all;
-  for (const auto& one : {identity->hasFacebook() ? identity->firstName : "", email,
-                          identity->hasPhone() ? identity->phone : ""}) {
+  for (const auto& one :
+       {identity->hasFacebook() ? identity->firstName : "", identity->email, identity->phone}) {
     if (!one.empty()) all += (all.empty() ? "" : " / ") + one;
   }
   screen_->showCredentials(all);
