@@ -20,9 +20,6 @@ class AccountServices : public Object {
   /// The account's id in the social network, or "" when there is none.
   virtual std::string socialId() const { return ""; }
   virtual void resendHello() {}
-  /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing when
-  /// the server has let the player in.
-  virtual void greetAgain() {}
   /// Sends the greeting to the server. Called when the login channel is open.
   virtual void loginSourceCallback() {}
 

@@ -10,11 +10,12 @@ namespace engine {
 namespace {
 
 using LaneId = std::pair<std::type_index, std::int64_t>;
+const LaneId MONEY_LANE(typeid(ChangesMoney), 0);
 
 /// The request's lane. Requests of one lane are sent one after the other. No value when the request need not
 /// wait for others.
 std::optional<LaneId> laneOf(const Dto& request) {
-  if (isMarked<ChangesMoney>(request)) return LaneId(typeid(ChangesMoney), 0);
+  if (isMarked<ChangesMoney>(request)) return MONEY_LANE;
   if (isMarked<Ordered>(request)) return LaneId(typeid(request), 0);
   if (auto* write = dynamic_cast<const Overwritable*>(&request)) {
     return LaneId(typeid(request), write->target());
@@ -81,6 +82,11 @@ void DeliveryOrder::leaveLane(const Ref<Dto>& request) {
 void DeliveryOrder::drop(const Ref<Dto>& request) {
   dropped(request);
   finished(request);
+}
+
+Ref<Dto> DeliveryOrder::openMoneyChange() const {
+  auto lane = lanes_.find(MONEY_LANE);
+  return lane == lanes_.end() ? nullptr : lane->second.open;
 }
 
 bool DeliveryOrder::isWaiting(std::type_index type) const {

@@ -37,6 +37,8 @@ class DeliveryOrder : public Object {
   /// sent.
   void drop(const Ref<Dto>& request);
   Signal<const Ref<Dto>&> dropped;
+  /// The change of money that has been sent, but has not arrived yet, or null. All others wait for it.
+  Ref<Dto> openMoneyChange() const;
   /// Whether a request of the class `type` is held back until an earlier request has arrived.
   bool isWaiting(std::type_index type) const;
 

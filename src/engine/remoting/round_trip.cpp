@@ -29,8 +29,8 @@ void RemoteMessageDispatch::start(const std::string& gateway, Ref<MorveskRemoteC
   GIVEN_UP.listen({trip.get(), &RemoteMessageDispatch::onGivenUp});
 }
 
-void RemoteMessageDispatch::onGivenUp(const Ref<Dto>& request) {
-  if (!processed_ && request == command_->request()) timeOut();
+void RemoteMessageDispatch::onGivenUp(const Ref<Dto>& request, double seconds) {
+  if (!processed_ && (request == command_->request() || wait_.seconds() >= seconds)) timeOut();
 }
 
 bool RemoteMessageDispatch::process() {

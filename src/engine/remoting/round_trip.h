@@ -1,7 +1,10 @@
 #pragma once
 
+#include <cmath>
+
 #include "engine/remoting/remote_command.h"
 #include "qorbin/statics.h"
+#include "qorbin/time/timestamp.h"
 
 namespace platform {
 struct RemotingAnswer;
@@ -24,14 +27,16 @@ class RemoteMessageDispatch : public Object {
 
   static void start(const std::string& gateway, Ref<MorveskRemoteCommand> command);
   /// Ends the open call of that request as a time-out. A later answer is ignored.
-  static void giveUp(const Ref<Dto>& request) { GIVEN_UP.dispatch(request); }
+  static void giveUp(const Ref<Dto>& request) { GIVEN_UP.dispatch(request, HUGE_VAL); }
+  /// Ends all calls as time-outs that have waited for so many seconds.
+  static void giveUpAfter(double seconds) { GIVEN_UP.dispatch(nullptr, seconds); }
 
   explicit RemoteMessageDispatch(Ref<MorveskRemoteCommand> command) : command_(std::move(command)) {}
 
  private:
-  static inline Event<const Ref<Dto>&> GIVEN_UP{"GIVEN_UP"};
+  static inline Event<const Ref<Dto>&, double> GIVEN_UP{"GIVEN_UP"};
 
-  void onGivenUp(const Ref<Dto>& request);
+  void onGivenUp(const Ref<Dto>& request, double seconds);
   void answer(const RemotingAnswer& answer);
   void timeOut();
   void fail(const Fault& fault);
@@ -40,6 +45,7 @@ class RemoteMessageDispatch : public Object {
 
   Ref<MorveskRemoteCommand> command_;
   Weak<UTimer> timer_;
+  Clock wait_;
   bool processed_ = false;
 };
 

@@ -486,18 +486,27 @@ TEST_F(AccountsTest, FromReloadToTheWelcomeTheOldRoomTakesNoPressWhateverTheAnsw
       });
     });
   };
+  auto tryOnAGoodLine = [&] {
+    faults.none();
+    pass(3);
+    tapWords("tryAgain");
+    await("the lobby", inLobby, 5);
+  };
+  const int greens = cash();
   const struct {
     const char* answer;
     std::function<void()> prepare, goOn;
   } cases[] = {
       {"a welcome, and he presses RELOAD twice", [] {}, [] { navigator()->reload(); }},
-      {"none, but the line is good again", [] {},
+      {"none, but the line is good again", [] {}, tryOnAGoodLine},
+      {"none, because a balance update has none either, but the line is good again",
        [&] {
+         holdAnswers();
+         own(cash() + 1, coins());
+         pass(0.2);
          faults.none();
-         pass(3);
-         tapWords("tryAgain");
-         await("the lobby", inLobby, 5);
-       }},
+       },
+       tryOnAGoodLine},
       {"a lock, and the chat is open",
        [&] {
          choose("menu");
@@ -577,6 +586,8 @@ TEST_F(AccountsTest, FromReloadToTheWelcomeTheOldRoomTakesNoPressWhateverTheAnsw
     EXPECT_EQ(MorveskStats::ME->welcomes, welcomes + 1);
     onHost([](host::Backend& backend) { backend.server.gateway.edit({}); });
   }
+  EXPECT_EQ(cash(), greens + 1);
+  EXPECT_EQ(books(player()).cash, greens + 1);
   enterRoom();
   play();
   EXPECT_TRUE(finishRound());

@@ -471,5 +471,24 @@ TEST_F(ABadLine, LosesNoMoneyThatWasOnItsWayWhenTheNetworkWentDown) {
   EXPECT_EQ(settledBooks().coins, coins());
 }
 
+TEST_F(ABadLine, StopsNobodyWhoTriesAgainAfterALostAnswer) {
+  const auto& notice = MorveskScreens::ME->NETWORK_CONNECT;
+  auto& faults = local.server.faults;
+  enterRoom();
+  faults.delay(600'000);
+  faults.some(host::Fault::LATE, 1);
+  own(cash(), coins() + 70);
+  pass(0.2);
+  faults.none();
+  pass(3);
+  pressPlay();
+  await("the notice", [&] { return notice.showing(); });
+  pass(3.1);
+  tapText(Dictio::get("tryAgain"));
+  EXPECT_TRUE(closes(notice, 2));
+  faults.release();
+  EXPECT_EQ(settledBooks().coins, coins());
+}
+
 }  // namespace
 }  // namespace varlo

@@ -78,7 +78,9 @@ class CredentialServices : public mob::AccountServices {
   /// Sends the greeting to the server again, unless the last one is still under way or the server has already
   /// let the player in or kept him out.
   void resendHello() override;
-  void greetAgain() override;
+  /// Greets the server again at once, without waiting for the answer to the last greeting. Does nothing when
+  /// the server has let the player in.
+  void greetAgain();
   /// If the welcomed player's session has ended, returns true, and greets the server again unless a greeting is
   /// under way. The welcome then reloads the game. Until it comes, `admitted` is false.
   bool renewSession();

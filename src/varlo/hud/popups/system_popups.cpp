@@ -1,10 +1,14 @@
 #include "varlo/hud/popups/system_popups.h"
 
+#include <algorithm>
+
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
 #include "domain/texts/dictio.h"
 #include "engine/net/deliver_problem_handler.h"
+#include "engine/net/delivery_order.h"
+#include "engine/remoting/round_trip.h"
 #include "mob/accounts.h"
 #include "varlo/assets/fonts.h"
 #include "varlo/components/buttons.h"
@@ -82,14 +86,16 @@ void NetworkConnectionPopup::draww() {
 }
 
 /// Called when the player presses TRY AGAIN. Checks the network, and sends all failed requests again at once. The
-/// player can do nothing until the greeting is answered. So it is sent again even if it has not failed yet, but not
-/// while the answer may only be slow.
+/// player can do nothing until his greeting or a balance update is answered. So these are sent again even if they have
+/// not failed yet, but not while the answer may only be slow.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
-  constexpr double SLOW = 3;
-  if (wait_.seconds() > SLOW) {
+  constexpr double LONGEST = 12;
+  if (wait_.seconds() > patience_) {
     wait_ = Clock();
-    mob::AccountServices::ME->greetAgain();
+    patience_ = std::min(2 * patience_, LONGEST);
+    RemoteMessageDispatch::giveUp(DeliveryOrder::ME->openMoneyChange());
+    mob::AccountServices::ME->resendHello();
   }
   VarloContext::ME->platformServices()->checkNetwork();
   DeliverProblemHandler::ME->hurry();

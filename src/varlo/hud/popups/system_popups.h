@@ -41,7 +41,9 @@ class NetworkConnectionPopup : public BoxPopup {
  private:
   void tryAgain();
 
-  Clock wait_;  ///< since the popup has opened, or has sent the greeting again
+  Clock wait_;  ///< since the popup has opened, or has given up an answer
+  /// How many seconds an answer may take. Grows, so that a slow one is not given up again and again.
+  double patience_ = 3;
 };
 using NetworkConnectionController = CentredPopupController<NetworkConnectionPopup>;
 
