@@ -230,18 +230,25 @@ TEST_F(MoneyRoadTest, FreeCoinsMayComeInTheMiddleOfPlay) {
 }
 
 TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
-  const std::pair<const char*, std::vector<Fault>> lines[] = {
+  const struct {
+    const char* name;
+    std::vector<Fault> faults;
+    int delay = 200;
+    double wait = 0;
+  } lines[] = {
       {"good", {}},
       {"late", {Fault::LATE, Fault::LATE}},
       {"cut off", {Fault::CUT, Fault::REJECTED}},
+      {"without the first answers", {Fault::LATE, Fault::LATE}, 60'000, 10},
   };
-  local.server.faults.delay(200);
-  for (const auto& [name, faults] : lines) {
+  for (const auto& [name, faults, delay, wait] : lines) {
     SCOPED_TRACE(name);
+    local.server.faults.delay(delay);
     enter();
     runUntil([] { return !Http::ME->busy(); });
     for (auto fault : faults) local.server.faults.next(fault);
     book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
+    clock().pass(wait);
     book(StatsMoney::makeCoins(7));  // the app has not sent these 7 coins yet when it is closed
     close();
     expectBooks(books(player));

@@ -45,7 +45,7 @@ class RemoteMessageDispatch : public Object {
 
   Ref<MorveskRemoteCommand> command_;
   Weak<UTimer> timer_;
-  Clock wait_;
+  Clock wait_;  ///< since the call has begun
   bool processed_ = false;
 };
 

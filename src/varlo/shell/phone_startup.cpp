@@ -17,6 +17,7 @@
 #include "engine/log/varlo_logger.h"
 #include "engine/net/data_source_dispatcher.h"
 #include "engine/net/deliver_problem_handler.h"
+#include "engine/remoting/round_trip.h"
 #include "mob/device/android_utils.h"
 #include "mob/device/attribution.h"
 #include "mob/loaders/chunk_loader.h"
@@ -89,9 +90,11 @@ void PhoneStartup::listenToDevice() {
   app.deactivate.listen({this, &PhoneStartup::deactivateApplication});
   app.keyDown.listen({this, &PhoneStartup::onKey});
   app.invoke.listen({this, &PhoneStartup::onInvoke});
-  // When the game is closed, wait until the last balance update has reached the server.
+  // When the game is closed, wait until the last balance update has reached the server. It may wait behind a
+  // request whose answer was lost.
   app.busy.listen({this, [](bool& open) {
-                     if (!Http::ME->busy()) DeliverProblemHandler::ME->hurry();
+                     RemoteMessageDispatch::giveUpAfter(HttpRequest::PLAYERS_PATIENCE);
+                     DeliverProblemHandler::ME->hurry();
                      open = open || Http::ME->busy();
                    }});
 }
