@@ -490,5 +490,33 @@ TEST_F(ABadLine, StopsNobodyWhoTriesAgainAfterALostAnswer) {
   EXPECT_EQ(settledBooks().coins, coins());
 }
 
+TEST_F(ABadLine, LetsOnWhoKeepsTryingAgainWhereAnAnswerTakesFourteenSeconds) {
+  const auto& notice = MorveskScreens::ME->NETWORK_CONNECT;
+  std::atomic<int> sent = 0;
+  enterRoom();
+  settle();
+  onHost([&](host::Backend& backend) {
+    backend.server.gateway.watch(
+        [&](const host::Request& request, host::Reply&) { sent += request.message->alias() == "su"; });
+  });
+  local.server.faults.delay(600'000);
+  local.server.faults.only("/amf");
+  local.server.faults.some(host::Fault::LATE, 1);
+  own(cash(), coins() + 70);
+  pass(3);
+  pressPlay();
+  await("the notice", [&] { return notice.showing(); });
+  for (int presses = 4; presses > 0 && notice.showing(); --presses) {
+    clock().pass(13);
+    const int before = sent;
+    tapText(Dictio::get("tryAgain"));
+    pass(1);
+    if (sent == before) local.server.faults.release();  // the answer to what was sent 14 seconds ago
+    pass(0.2);
+  }
+  EXPECT_FALSE(notice.showing());
+  onHost([](host::Backend& backend) { backend.server.gateway.watch({}); });
+}
+
 }  // namespace
 }  // namespace varlo

@@ -1,7 +1,5 @@
 #include "varlo/hud/popups/system_popups.h"
 
-#include <algorithm>
-
 #include "domain/context/context.h"
 #include "domain/context/platform_services.h"
 #include "domain/navigation/navigation_services.h"
@@ -90,10 +88,9 @@ void NetworkConnectionPopup::draww() {
 /// not failed yet, but not while the answer may only be slow.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
-  constexpr double LONGEST = 12;
   if (wait_.seconds() > patience_) {
     wait_ = Clock();
-    patience_ = std::min(2 * patience_, LONGEST);
+    patience_ *= 2;
     RemoteMessageDispatch::giveUp(DeliveryOrder::ME->openMoneyChange());
     mob::AccountServices::ME->resendHello();
   }
