@@ -81,6 +81,11 @@ void DeliverProblemHandler::hurry() {
   }
 }
 
+void DeliverProblemHandler::giveUpAnswers() {
+  auto all = retries_;
+  for (const auto& retry : all) RemoteMessageDispatch::giveUp(retry.request);
+}
+
 void DeliverProblemHandler::keepForNextSession(const Ref<Dto>& request, RemoteDataSource* remote) {
   kept_.push_back({request, remote});
   if (RemoteContext::ME->answersFormerSession) sessionBegun();

@@ -34,6 +34,8 @@ class DeliverProblemHandler : public Object {
   void sessionBegun();
   /// Sends all waiting requests at once, for example because the program ends.
   void hurry();
+  /// Ends the open calls of all requests that are being repeated as time-outs.
+  void giveUpAnswers();
 
  protected:
   /// Called when no failed request waits for delivery any more. Hides the notice about the network.

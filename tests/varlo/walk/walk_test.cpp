@@ -1,3 +1,4 @@
+#include "domain/flags/flags.h"
 #include "domain/store/products.h"
 #include "host/features/late_prizes.h"
 #include "mob/loaders/loader_manager.h"
@@ -6,6 +7,7 @@
 #include "varlo/audience.h"
 #include "varlo/chat/chatter.h"
 #include "varlo/features/chat/zuv_controller.h"
+#include "varlo/games/inventories.h"
 #include "varlo/hud/bar/money.h"
 #include "varlo/hud/chat/window/zuv.h"
 #include "varlo/hud/login/login_screen.h"
@@ -516,6 +518,20 @@ TEST_F(ABadLine, LetsOnWhoKeepsTryingAgainWhereAnAnswerTakesFourteenSeconds) {
   }
   EXPECT_FALSE(notice.showing());
   onHost([](host::Backend& backend) { backend.server.gateway.watch({}); });
+}
+
+TEST_F(ABadLine, StopsNobodyWhoTriesAgainWhenWhatWasRepeatedHasNoAnswerEither) {
+  const auto& notice = MorveskScreens::ME->NETWORK_CONNECT;
+  enterRoom();
+  settle();
+  local.server.faults.delay(600'000);
+  local.server.faults.only("/amf");
+  for (auto fault : {host::Fault::CUT, host::Fault::LATE}) local.server.faults.next(fault);
+  IFlagsController::ME->increment(VarloIFlagsInventory::FREE_SPIN_BONUS_ZAVI);
+  await("the notice", [&] { return notice.showing(); });
+  pass(3.1);
+  tapText(Dictio::get("tryAgain"));
+  EXPECT_TRUE(closes(notice, 2));
 }
 
 }  // namespace

@@ -84,13 +84,14 @@ void NetworkConnectionPopup::draww() {
 }
 
 /// Called when the player presses TRY AGAIN. Checks the network, and sends all failed requests again at once. The
-/// player can do nothing until his greeting or a balance update is answered. So these are sent again even if they have
-/// not failed yet, but not while the answer may only be slow.
+/// player can do nothing until his greeting, a balance update and all that is repeated are answered. So these are sent
+/// again even if they have not failed yet, but not while the answer may only be slow.
 void NetworkConnectionPopup::tryAgain() {
   if (!VarloContext::ME->mobile()) return;
   if (wait_.seconds() > patience_) {
     wait_ = Clock();
     patience_ *= 2;
+    DeliverProblemHandler::ME->giveUpAnswers();
     RemoteMessageDispatch::giveUp(DeliveryOrder::ME->openMoneyChange());
     mob::AccountServices::ME->resendHello();
   }
