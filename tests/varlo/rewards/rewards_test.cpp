@@ -556,6 +556,21 @@ TEST_F(RewardsTest, AFreeRoundThatAnotherDeviceInterruptsIsThereOnce) {
   }
 }
 
+TEST_F(RewardsTest, SavingsWhoseReportGetsLostAreReportedAgain) {
+  reachLobby();
+  settle();
+  ZivovoController::ME->addXp(1234);
+  const int saved = ZivovoController::ME->coins();
+  loseRequest("baif");
+  for (int pings = 2; pings > 0; --pings) {
+    ZivovoController::ME->report();
+    settle();
+  }
+  restart();
+  reachLobby();
+  EXPECT_EQ(ZivovoController::ME->coins(), saved);
+}
+
 TEST_F(RewardsTest, APiggyBankThatIsPaidBeforeItIsKnownIsBookedWhenItComes) {
   reachLobby();
   auto unaware = make<ZivovoController>();

@@ -24,6 +24,8 @@ void Zivovo::addXp(double gained) {
   xp -= earned * std::max(xpStep, 0);
 }
 
+void ZivovoFlush::failed() { ZivovoController::ME->missed(); }
+
 void ZivovoController::initiate() { Pinger::ME->listen({this, &ZivovoController::report}); }
 
 void ZivovoController::execute(const Ref<Zivovo>& reply) {

@@ -29,6 +29,7 @@ class Zivovo : public ReplyDto {
 class ZivovoFlush : public DirectRequestDto, public ChangesMoney {
  public:
   explicit ZivovoFlush(int coins = 0) : DirectRequestDto(coins) {}
+  void failed() override;
 };
 
 /// Fills the piggy bank, and reports its content to the server with each ping.
@@ -49,6 +50,8 @@ class ZivovoController : public Object {
   void flush();
   /// Reports the content if it has changed since the last report. Each ping does this.
   void report();
+  /// Call this when a report may be lost. The next one is then sent even if nothing has changed.
+  void missed() { reported_ = -1; }
   /// Passes the piggy bank's current content to everything on the screen that shows it.
   void checkRequest();
   /// Call this when the player has bought the piggy bank. Books its coins and empties it. If the server has
