@@ -1,3 +1,4 @@
+#include <functional>
 #include <set>
 
 #include "domain/context/context.h"
@@ -83,6 +84,23 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
     EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
   }
 
+  /// Lets the server confirm each purchase only once. After a restart, the game must know by itself whether it
+  /// has already booked the coins.
+  void confirmPurchasesOnce() {
+    local.server.gateway.on("gp", [this](const host::Request& request, host::Reply& reply) {
+      auto& payment = *request.message;
+      bool valid = confirmed_.insert(payment["token"].toText()).second;
+      auto& answer = reply.add(valid ? "gp" : "ppc");
+      if (valid) {
+        for (const char* field : {"productId", "googleId", "orderId", "token"})
+          answer[field] = payment[field];
+      } else {
+        answer["productId"] = payment["productId"];
+        answer["transactionId"] = payment["orderId"];
+      }
+    });
+  }
+
   void expectAgreement() {
     EXPECT_EQ(MainStats::ME->cash(), expected.cash);
     EXPECT_EQ(MainStats::ME->coins(), expected.coins);
@@ -95,6 +113,9 @@ class MoneyRoadTest : protected Ledger, public ProgramTest {
 
   int player = 0;
   StatsMoney expected{host::Players::FIRST_CASH, host::Players::FIRST_COINS};
+
+ private:
+  std::set<std::string> confirmed_;
 };
 
 TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
@@ -129,20 +150,7 @@ TEST_F(MoneyRoadTest, AgreesToTheCoinWhateverTheNetworkDoes) {
 class PurchaseRoadTest : public MoneyRoadTest, public testing::WithParamInterface<int> {};
 
 TEST_P(PurchaseRoadTest, APurchaseOutlivesTheProgram) {
-  // This server confirms each purchase only once. After a restart, the game must know by itself whether it
-  // has already booked the coins.
-  std::set<std::string> had;
-  local.server.gateway.on("gp", [&](const host::Request& request, host::Reply& reply) {
-    auto& payment = *request.message;
-    bool valid = had.insert(payment["token"].toText()).second;
-    auto& answer = reply.add(valid ? "gp" : "ppc");
-    if (valid) {
-      for (const char* field : {"productId", "googleId", "orderId", "token"}) answer[field] = payment[field];
-    } else {
-      answer["productId"] = payment["productId"];
-      answer["transactionId"] = payment["orderId"];
-    }
-  });
+  confirmPurchasesOnce();
   enter();
   int bet = GetParam();
   for (int turns : {0, 2, 3, 4, 5, 6, 9}) {
@@ -253,6 +261,75 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
     close();
     expectBooks(books(player));
   }
+}
+
+TEST_F(MoneyRoadTest, WhatDidNotArriveBeforeTheEndIsBookedOnceAfterTheNextStart) {
+  confirmPurchasesOnce();
+  enter();
+  auto bet = [&] { book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true); };
+  auto win = [&] { book({3, 70}, VarloStatsAction::ZAVI_PAYOUT, true); };
+  // The player gets these two anew.
+  auto levelUp = [] { MainStats::ME->add({0, 500}, &StatsAction::SINGLES_LEVELUP); };
+  auto playFreeRound = [] {
+    MainStats::ME->add({0, 40}, &VarloStatsAction::FREE_SPINS_ZAVI);
+    MainStats::ME->add({0, -40}, &VarloStatsAction::ZAVI_NEWROUND);
+    MainStats::ME->add({0, 70}, &VarloStatsAction::ZAVI_PAYOUT, 1, true);
+    MainStats::ME->add({0, 500}, &VarloStatsAction::ZAVI_PAYOUT);  // after a ball that he has picked
+  };
+  auto buy = [&] {
+    auto product = Products::ME->list.getFirst();
+    StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
+    VarloContext::ME->platformServices()->initiatePayment(product);
+    expected.add(*product->money);
+    EXPECT_TRUE(runUntil([&] { return MainStats::ME->coins() == expected.coins; }));
+  };
+  const struct {
+    const char* name;
+    std::vector<std::function<void()>> events;
+    std::vector<Fault> first = {};  ///< what happens to the first requests; all others are refused
+    bool dead = true;
+  } lines[] = {
+      {"good", {bet, win}, {}, false},
+      {"dead, with a win", {bet, win}},
+      {"dead, with a loss", {bet}},
+      {"dead after a lost answer", {win, bet}, {Fault::CUT}},
+      {"dead, with a new level", {bet, levelUp}},
+      {"dead, with a free round", {win, playFreeRound}},
+      {"dead during a purchase", {buy, win}, {Fault::NONE}},
+  };
+  for (const auto& [name, events, first, dead] : lines) {
+    SCOPED_TRACE(name);
+    for (auto fault : first) local.server.faults.next(fault);
+    local.server.faults.some(Fault::REJECTED, dead);
+    for (const auto& event : events) event();
+    close();
+    restart();
+    close();  // before the server has answered
+    local.server.faults.none();
+    for (int starts = 2; starts > 0; --starts) {
+      enter();
+      EXPECT_TRUE(runUntil([] { return StoreStandIn::ME->owned().empty(); }));
+      runUntil([] { return false; }, 0.5);
+      expectAgreement();
+    }
+  }
+
+  local.server.faults.some(Fault::REJECTED, 1);
+  MainStats::ME->add({0, 70}, &VarloStatsAction::ZAVI_PAYOUT);
+  close();
+  local.server.faults.none();
+  {
+    auto held = local.server.hold();
+    int other = local.players.login("another device");
+    local.players.addMoney(other, expected.cash - host::Players::FIRST_CASH,
+                           expected.coins - host::Players::FIRST_COINS);
+    local.players.bind(VarloContext::ME->platformServices()->platform().hid(), other);
+  }
+  int former = player;
+  enter();
+  EXPECT_NE(player, former);
+  runUntil([] { return false; }, 0.5);
+  expectAgreement();
 }
 
 TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrize) {

@@ -72,10 +72,15 @@ void MainStats::disown() {
   reserved_.clear();
 }
 
+std::vector<MainStats::Batch> MainStats::unconfirmed() const {
+  auto updates = underWay_.changes();
+  if (!pending_.empty()) updates.push_back(pending_);
+  return updates;
+}
+
 std::vector<StatsMoney> MainStats::underway() const {
-  auto changes = underWay_.money();
-  if (!pending_.empty()) changes.push_back(UpdatesUnderWay::moneyOf(pending_));
-  std::vector<StatsMoney> balances{told()};
+  std::vector<StatsMoney> changes, balances{told()};
+  for (const auto& update : unconfirmed()) changes.push_back(UpdatesUnderWay::moneyOf(update));
   for (auto change : changes) balances[0].add(change.multiply(-1));
   for (const auto& change : changes) balances.push_back(balances.back().clone().add(change));
   return balances;

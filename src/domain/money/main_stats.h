@@ -108,6 +108,8 @@ class MainStats : public Object {
   /// Returns all balances that the server may have while updates are unanswered, the oldest first. After a
   /// crash, payments compare them with the server's balance, to see whether a purchase was lost.
   std::vector<StatsMoney> underway() const;
+  /// The updates that lead from each balance of `underway` to the next.
+  std::vector<Batch> unconfirmed() const;
   /// Whether a round may start. False while the server has left a balance update unanswered for too long.
   bool testFreeForDispatch();
   bool mask() const { return mask_; }

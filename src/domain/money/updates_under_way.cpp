@@ -33,12 +33,12 @@ void UpdatesUnderWay::whenAnswered(Callback<> waiter, bool next) {
   waiters_.push_back({std::move(waiter), updates});
 }
 
-std::vector<StatsMoney> UpdatesUnderWay::money() const {
-  std::vector<StatsMoney> sums;
+std::vector<LinkedList<Ref<Stats>>> UpdatesUnderWay::changes() const {
+  std::vector<LinkedList<Ref<Stats>>> all;
   for (const auto& update : updates_) {
-    if (update) sums.push_back(moneyOf(update->statsDiffs));
+    if (update) all.push_back(update->statsDiffs);
   }
-  return sums;
+  return all;
 }
 
 void UpdatesUnderWay::addMissing(Stats& record, const std::optional<StatsMoney>& before) {

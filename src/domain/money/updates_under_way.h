@@ -23,8 +23,8 @@ class UpdatesUnderWay {
   /// that will be sent next.
   void whenAnswered(Callback<> waiter, bool next);
 
-  /// The money in each balance update that the server has not answered yet.
-  std::vector<StatsMoney> money() const;
+  /// The changes in each balance update that the server has not answered yet.
+  std::vector<LinkedList<Ref<Stats>>> changes() const;
   /// Adds the changes that are still unconfirmed to a player's record from the server. Money that this record
   /// contains already is not added twice. To recognize it, the record is compared with `before`, the balance
   /// without these changes.

@@ -35,6 +35,7 @@
 #include "qorbin/statics.h"
 #include "varlo/assets/common_assets.h"
 #include "varlo/shell/screen_class.h"
+#include "varlo/shell/unconfirmed_money.h"
 #include "varlo/shell/varlo_game_services.h"
 #include "varlo/sounds/varlo_sounds.h"
 #include "view/animation/juggler.h"
@@ -97,6 +98,7 @@ void PhoneStartup::listenToDevice() {
                      DeliverProblemHandler::ME->hurry();
                      open = open || Http::ME->busy();
                    }});
+  UnconfirmedMoney::ME.get();
 }
 
 void PhoneStartup::initiate() { Dictio::initiate(); }

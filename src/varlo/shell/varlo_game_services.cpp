@@ -33,9 +33,7 @@ int VarloGameServices::vipStars() const { return VipStatus2::now().stars; }
 void VarloGameServices::unitaryStake(int stake) { VarloControlInfo::unitaryStake(stake); }
 void VarloGameServices::registerClasses() { RemoteClassRegistry::registerAllClasses(); }
 
-/// Keeps what the player has paid and won in a room. All other money is offered again in the next session, or
-/// was the price of something that was refused as well.
-void VarloGameServices::selectRefused(std::vector<StatsMoney>& money) const {
+int VarloGameServices::selectRoomMoney(std::vector<StatsMoney>& money) {
   using Reason = VarloStatsAction;
   static const StatsAction* const ROOM[] = {
       &Reason::ZAVI_NEWROUND,    &Reason::ZAVI_EXTRAS,           &Reason::ZAVI_SUPEREXTRAS,
@@ -47,10 +45,15 @@ void VarloGameServices::selectRefused(std::vector<StatsMoney>& money) const {
     return std::ranges::count(money, &reason, &StatsMoney::action) > 0;
   };
   namespace Flags = VarloIFlagsInventory;
-  int flag = has(Reason::FREE_SPINS_ZAVI)  ? Flags::FREE_SPIN_BONUS_ZAVI
-             : has(Reason::VIP_SPINS_ZAVI) ? Flags::FREE_SPIN_VIP_ZAVI
-                                           : 0;
-  if (!flag || !has(Reason::ZAVI_NEWROUND)) return;
+  if (!has(Reason::ZAVI_NEWROUND)) return 0;
+  return has(Reason::FREE_SPINS_ZAVI)  ? Flags::FREE_SPIN_BONUS_ZAVI
+         : has(Reason::VIP_SPINS_ZAVI) ? Flags::FREE_SPIN_VIP_ZAVI
+                                       : 0;
+}
+
+void VarloGameServices::selectRefused(std::vector<StatsMoney>& money) const {
+  int flag = selectRoomMoney(money);
+  if (!flag) return;
   // When the server still has the free round that the player has used for this, he can play it again.
   IFlagsController::ME->whenRenewed(
       flag, {MainStats::ME.get(), [money = std::exchange(money, {})](bool stillThere) {

@@ -13,6 +13,10 @@ class VarloGameServices : public GameServices {
   void unitaryStake(int stake) override;
   int vipStars() const override;
   void selectRefused(std::vector<StatsMoney>& money) const override;
+  /// Keeps what the player has paid and won in a room. All other money is offered again in the next session,
+  /// or was the price of something that the server has not booked either. Returns the flag of the free round
+  /// that this money belongs to, or 0.
+  static int selectRoomMoney(std::vector<StatsMoney>& money);
   void moneyBooked(const StatsMoney& money) override;
   void gameEngineChanged() override;
   void xpGained(double xp) override;

@@ -473,6 +473,23 @@ TEST_F(ABadLine, LosesNoMoneyThatWasOnItsWayWhenTheNetworkWentDown) {
   EXPECT_EQ(settledBooks().coins, coins());
 }
 
+TEST_F(ABadLine, TakesNoRoundBackFromWhoStartsTheGameAnew) {
+  enterRoom();
+  settle();
+  int before = coins();
+  local.server.faults.some(host::Fault::REJECTED, 1);
+  play();
+  ASSERT_TRUE(finishRound());
+  int after = coins();
+  ASSERT_NE(after, before);
+  close();
+  local.server.faults.none();
+  restart();
+  comeIn();
+  EXPECT_EQ(coins(), after);
+  EXPECT_EQ(settledBooks().coins, after);
+}
+
 TEST_F(ABadLine, StopsNobodyWhoTriesAgainAfterALostAnswer) {
   const auto& notice = MorveskScreens::ME->NETWORK_CONNECT;
   auto& faults = local.server.faults;
