@@ -241,22 +241,26 @@ TEST_F(MoneyRoadTest, WhatIsBookedInTheLastMomentArrives) {
   const struct {
     const char* name;
     std::vector<Fault> faults;
-    int delay = 200;
-    double wait = 0;
+    bool silent = false;
   } lines[] = {
       {"good", {}},
       {"late", {Fault::LATE, Fault::LATE}},
       {"cut off", {Fault::CUT, Fault::REJECTED}},
-      {"without the first answers", {Fault::LATE, Fault::LATE}, 60'000, 10},
+      {"without answers for 10 seconds", {}, true},
   };
-  for (const auto& [name, faults, delay, wait] : lines) {
+  for (const auto& [name, faults, silent] : lines) {
     SCOPED_TRACE(name);
-    local.server.faults.delay(delay);
+    local.server.faults.delay(silent ? 60'000 : 200);
     enter();
     runUntil([] { return !Http::ME->busy(); });
     for (auto fault : faults) local.server.faults.next(fault);
+    local.server.faults.some(Fault::LATE, silent);
     book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true);
-    clock().pass(wait);
+    if (silent) {
+      runUntil([] { return false; }, 0.3);
+      clock().pass(10);
+      local.server.faults.none();
+    }
     book(StatsMoney::makeCoins(7));  // the app has not sent these 7 coins yet when it is closed
     close();
     expectBooks(books(player));
