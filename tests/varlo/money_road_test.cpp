@@ -356,6 +356,29 @@ TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrize) {
   }
 }
 
+TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrizeWhenTheGameClosesOnABadLine) {
+  for (double seconds : {10, 30}) {
+    SCOPED_TRACE(seconds);
+    enter();
+    auto& level = *SinglesLevelController::ME;
+    while (!level.canLevelUp()) book(StatsMoney::makeCoins(-1));
+    runUntil([] { return false; }, 0.2);
+    runUntil([] { return !Http::ME->busy(); });
+    const int before = level.level();
+    local.server.faults.delay(600'000);
+    local.server.faults.some(Fault::LATE, 1);  // from now on, requests arrive, but no answers
+    book(StatsMoney::makeCoins(-1), VarloStatsAction::ZAVI_NEWROUND, true);
+    level.levelUp();
+    clock().pass(seconds);
+    close();
+    local.server.faults.none();
+    local.server.faults.release();
+    enter();
+    EXPECT_EQ(SinglesLevelController::ME->level(), before) << "he can rise to it again";
+    expectAgreement();
+  }
+}
+
 TEST_F(MoneyRoadTest, TheEndDoesNotWaitForASilentServer) {
   enter();
   local.server.faults.delay(60'000);

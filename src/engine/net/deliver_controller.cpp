@@ -109,7 +109,7 @@ void DirectMessageDeliverController::notifyResponse(const MorveskRemoteCommand& 
   }
   if (transit_.size() >= MANY_CALLS) Utils::log("-TRANSIT " + std::to_string(transit_.size()));
   if (transit_.empty() && !syncqueue_.empty()) pollSync();
-  if (synctimestamp_ && DeviceClock::ME->steady() - synctimestamp_ > LONGEST_WAIT) forceSync();
+  if (!error && synctimestamp_ && DeviceClock::ME->steady() - synctimestamp_ > LONGEST_WAIT) forceSync();
 }
 
 void DirectMessageDeliverController::reportStranger(const MorveskRemoteCommand& command, bool error) {

@@ -75,9 +75,10 @@ void MorveskRemoteCommand::notifyError(const Fault&) {
   count(true);
   Utils::log("\n" + dumpStats());
   guarded([&] { request_->failed(); });
-  MessageDeliverController::ME->notifyResponse(*this, true);
   if (REMOTE_PROBLEM.numListeners() == 0) DeliveryOrder::ME->finished(request_);
+  // Sends the request again first. A `Syncable` one, such as a new level, must not overtake it and its money.
   REMOTE_PROBLEM.dispatch(remote_.get(), request_);
+  MessageDeliverController::ME->notifyResponse(*this, true);
 }
 
 std::string MorveskRemoteCommand::toString() {
