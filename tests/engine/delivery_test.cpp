@@ -306,6 +306,30 @@ TEST_F(DeliveryTest, ABalanceIsToldBetweenItsChanges) {
   EXPECT_EQ(order, "pbp");
 }
 
+TEST_F(DeliveryTest, NoWriteOvertakesMoneyThatWaitsForItsNextAttempt) {
+  connectLogin();
+  AmfAliases::ME->add<Payment>("pay");
+  server.gateway.messages.add("pay", "");
+  int payments = 0;
+  server.gateway.on("pay", [&](const host::Request&, host::Reply&) { ++payments; });
+  server.faults.some(host::Fault::REJECTED, 1);
+  send<Payment>();
+  send<Write>(1, 10);
+  for (int second = 0; second < 28; ++second) {
+    settle();
+    clock().pass(1);
+    Loop::ME->turn();
+  }
+  server.faults.none();
+  send<Question>(1);
+  settle();
+  EXPECT_EQ(payments, 0);
+  EXPECT_EQ(values, (std::map<int, int>{})) << "not even after 25 seconds";
+  settleAll();
+  EXPECT_EQ(payments, 1);
+  EXPECT_EQ(values[1], 10);
+}
+
 TEST_F(DeliveryTest, WhatAPlayerLeavesBehindIsNotSentAsTheNextOne) {
   connectLogin();
   AmfAliases::ME->add<Greeting>("greeting");

@@ -357,8 +357,12 @@ TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrize) {
 }
 
 TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrizeWhenTheGameClosesOnABadLine) {
-  for (double seconds : {10, 30}) {
-    SCOPED_TRACE(seconds);
+  const struct {
+    int timeouts;
+    double wait;
+  } ends[] = {{0, 10}, {0, 30}, {1, 10}};
+  for (auto [timeouts, wait] : ends) {
+    SCOPED_TRACE(std::to_string(timeouts) + " time-outs and " + std::to_string(wait) + " s");
     enter();
     auto& level = *SinglesLevelController::ME;
     while (!level.canLevelUp()) book(StatsMoney::makeCoins(-1));
@@ -369,7 +373,11 @@ TEST_F(MoneyRoadTest, NoLevelIsStoredWithoutItsPrizeWhenTheGameClosesOnABadLine)
     local.server.faults.some(Fault::LATE, 1);  // from now on, requests arrive, but no answers
     book(StatsMoney::makeCoins(-1), VarloStatsAction::ZAVI_NEWROUND, true);
     level.levelUp();
-    clock().pass(seconds);
+    for (; timeouts > 0; --timeouts) {
+      clock().pass(46);
+      runUntil([] { return false; }, 0.2);
+    }
+    clock().pass(wait);
     close();
     local.server.faults.none();
     local.server.faults.release();

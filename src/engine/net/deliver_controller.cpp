@@ -82,7 +82,7 @@ void DirectMessageDeliverController::install() {
 
 void DirectMessageDeliverController::send(Command command) {
   bool dropped = command->is<Discardable>() && isQueued(typeid(*command->request()));
-  if (!dropped && command->is<Syncable>() && !transit_.empty()) {
+  if (!dropped && command->is<Syncable>() && (!transit_.empty() || moneyRests())) {
     Utils::log("PUSHING SYNC " + nameOf(command));
     syncqueue_.push_back(std::move(command));
     if (!synctimestamp_) synctimestamp_ = DeviceClock::ME->steady();
@@ -108,8 +108,15 @@ void DirectMessageDeliverController::notifyResponse(const MorveskRemoteCommand& 
     transit_.erase(ended);
   }
   if (transit_.size() >= MANY_CALLS) Utils::log("-TRANSIT " + std::to_string(transit_.size()));
+  if (moneyRests()) return;
   if (transit_.empty() && !syncqueue_.empty()) pollSync();
   if (!error && synctimestamp_ && DeviceClock::ME->steady() - synctimestamp_ > LONGEST_WAIT) forceSync();
+}
+
+/// Whether a change of money waits for its next attempt. No `Syncable` request may overtake it meanwhile.
+bool DirectMessageDeliverController::moneyRests() const {
+  auto money = DeliveryOrder::ME->openMoneyChange();
+  return money && std::ranges::find(transit_, money, &MorveskRemoteCommand::request) == transit_.end();
 }
 
 void DirectMessageDeliverController::reportStranger(const MorveskRemoteCommand& command, bool error) {

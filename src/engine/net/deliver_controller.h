@@ -42,6 +42,7 @@ class DirectMessageDeliverController final : public MessageDeliverController {
  private:
   /// Starts the call of a request, even while other calls are open.
   void transmit(Ref<MorveskRemoteCommand> command);
+  bool moneyRests() const;
   void reportStranger(const MorveskRemoteCommand& command, bool error);
   void pollSync();
   void forceSync();

@@ -76,7 +76,8 @@ void MorveskRemoteCommand::notifyError(const Fault&) {
   Utils::log("\n" + dumpStats());
   guarded([&] { request_->failed(); });
   if (REMOTE_PROBLEM.numListeners() == 0) DeliveryOrder::ME->finished(request_);
-  // Sends the request again first. A `Syncable` one, such as a new level, must not overtake it and its money.
+  // After `notifyResponse`, a `Syncable` request such as a new level may leave. It must not overtake money that
+  // was booked before it, so send that again first.
   REMOTE_PROBLEM.dispatch(remote_.get(), request_);
   MessageDeliverController::ME->notifyResponse(*this, true);
 }

@@ -140,8 +140,8 @@ void SinglesLevelController::levelUp() {
   auto prize = money();
   if (!canLevelUp() || !prize) throw MorveskError("not enough experience");
   hud()->addMoneyAndUpdate(&StatsAction::SINGLES_LEVELUP, *prize);
-  // The flags below are sent when the prize has arrived or its call has failed. In the other order, the prize
-  // would be lost if the program ended in between.
+  // The flags below are sent when the prize has arrived. In the other order, it would be lost if the program
+  // ended in between.
   MainStats::ME->dispatchUpdate(true);
   IFlagsController::ME->increment(SinglesIFlagsInventory::LEVEL);
   IFlagsController::ME->remove(SinglesIFlagsInventory::XP);
