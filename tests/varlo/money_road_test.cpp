@@ -280,6 +280,7 @@ TEST_F(MoneyRoadTest, WhatDidNotArriveBeforeTheEndIsBookedOnceAfterTheNextStart)
     MainStats::ME->add({0, 70}, &VarloStatsAction::ZAVI_PAYOUT, 1, true);
     MainStats::ME->add({0, 500}, &VarloStatsAction::ZAVI_PAYOUT);  // after a ball that he has picked
   };
+  auto rest = [&] { runUntil([] { return false; }, 0.2); };
   auto buy = [&] {
     auto product = Products::ME->list.getFirst();
     StoreStandIn::ME->next(StoreStandIn::PURCHASE, {});
@@ -299,6 +300,7 @@ TEST_F(MoneyRoadTest, WhatDidNotArriveBeforeTheEndIsBookedOnceAfterTheNextStart)
       {"dead after a lost answer", {win, bet}, {Fault::CUT}},
       {"dead, with a new level", {bet, levelUp}},
       {"dead, with a free round", {win, playFreeRound}},
+      {"dead, with a free round and another one", {playFreeRound, rest, bet, win}},
       {"dead during a purchase", {buy, win}, {Fault::NONE}},
   };
   for (const auto& [name, events, first, dead] : lines) {

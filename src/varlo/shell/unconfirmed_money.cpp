@@ -1,5 +1,6 @@
 #include "varlo/shell/unconfirmed_money.h"
 
+#include <algorithm>
 #include <optional>
 
 #include "domain/context/context.h"
@@ -31,6 +32,12 @@ std::optional<StatsMoney> roomMoney(const MainStats::Batch& update) {
   return sum;
 }
 
+bool beginsRound(const MainStats::Batch& update) {
+  return std::ranges::any_of(update, [](const Ref<Stats>& change) {
+    return change->containsMoney() && change->money().action == &VarloStatsAction::ZAVI_NEWROUND;
+  });
+}
+
 /// The player and a balance, as one word.
 std::string stateWith(const StatsMoney& balance) {
   return std::to_string(PlayerInfo::ME->pid()) + balance.text();
@@ -49,10 +56,12 @@ void UnconfirmedMoney::keep() {
   auto balances = MainStats::ME->underway();
   auto updates = MainStats::ME->unconfirmed();
   Value::Record missing;
-  StatsMoney sum;
+  StatsMoney later, round;  // what follows the start of a round belongs to it, until the next one starts
   for (auto i = updates.size(); i-- > 0;) {
     auto money = roomMoney(updates[i]);
-    sum = money ? sum.add(*money) : StatsMoney();  // what follows the start of a free round belongs to it
+    round = money ? round.add(*money) : StatsMoney();
+    if (beginsRound(updates[i])) later.add(std::exchange(round, {}));
+    auto sum = later.clone().add(round);
     if (sum.nil()) continue;
     missing.emplace_back(stateWith(balances[i]), Value::Record{{"cash", sum.cash}, {"coins", sum.coins}});
   }
