@@ -271,6 +271,7 @@ TEST_F(MoneyRoadTest, WhatDidNotArriveBeforeTheEndIsBookedOnceAfterTheNextStart)
   confirmPurchasesOnce();
   enter();
   auto bet = [&] { book(StatsMoney::makeCoins(-40), VarloStatsAction::ZAVI_NEWROUND, true); };
+  auto loseMore = [&] { book(StatsMoney::makeCoins(-570), VarloStatsAction::ZAVI_NEWROUND, true); };
   auto win = [&] { book({3, 70}, VarloStatsAction::ZAVI_PAYOUT, true); };
   // The player gets these two anew.
   auto levelUp = [] { MainStats::ME->add({0, 500}, &StatsAction::SINGLES_LEVELUP); };
@@ -301,6 +302,7 @@ TEST_F(MoneyRoadTest, WhatDidNotArriveBeforeTheEndIsBookedOnceAfterTheNextStart)
       {"dead, with a new level", {bet, levelUp}},
       {"dead, with a free round", {win, playFreeRound}},
       {"dead, with a free round and another one", {playFreeRound, rest, bet, win}},
+      {"dead, where the balance returns to what it was", {playFreeRound, rest, loseMore, rest, bet}},
       {"dead during a purchase", {buy, win}, {Fault::NONE}},
   };
   for (const auto& [name, events, first, dead] : lines) {

@@ -61,6 +61,7 @@ void UnconfirmedMoney::keep() {
     auto money = roomMoney(updates[i]);
     round = money ? round.add(*money) : StatsMoney();
     if (beginsRound(updates[i])) later.add(std::exchange(round, {}));
+    if (i > 1) continue;  // updates leave one after the other, so the server has at most the first
     auto sum = later.clone().add(round);
     if (sum.nil()) continue;
     missing.emplace_back(stateWith(balances[i]), Value::Record{{"cash", sum.cash}, {"coins", sum.coins}});
